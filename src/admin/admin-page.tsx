@@ -16,13 +16,13 @@ export function AdminPage() {
   const [chosenKey, setChosenKey] = useState(adminSections[0].key)
   const [shownKey, setShownKey] = useState(chosenKey)
   const { Component } = sectionOf(shownKey)
-  // The section before stays until the script of the chosen one is here: nothing flashes in between.
+  // The previous section stays until the chosen one has loaded, so that no empty page flashes in between.
   useEffect(() => {
-    let left = false
-    const show = () => left || setShownKey(chosenKey)
+    let isCancelled = false
+    const show = () => isCancelled || setShownKey(chosenKey)
     sectionOf(chosenKey).load().then(show, show)
     return () => {
-      left = true
+      isCancelled = true
     }
   }, [chosenKey])
   return (
@@ -35,7 +35,7 @@ export function AdminPage() {
       </div>
       <TabStrip
         variant="underline"
-        // On screens that the page fills, the strip runs to their edges.
+        // On narrow screens the strip runs to the edges of the page.
         className="max-xl:-mx-(--gutter) max-xl:scroll-px-(--gutter) max-xl:px-(--gutter)"
         items={tabs}
         activeKey={chosenKey}

@@ -11,48 +11,46 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { useAdminAccess } from './use-admin-access'
 
-/** How often the lists that others change too are read again while they are shown, in milliseconds. */
+/** How often shared lists are refetched while they are shown. */
 export const adminRefetchIntervalMs = 30_000
 
-export function requireAdminResponse<Reply>(reply: unknown, check: Check<Reply>): Reply {
-  return requireValid(reply, check, 'Некорректный ответ административного API')
+export function requireAdminResponse<Data>(response: unknown, check: Check<Data>): Data {
+  return requireValid(response, check, 'Некорректный ответ административного API')
 }
 
 /**
- * A failure is over when something has been read. The cache forgets it as soon as it tries again, and the
- * section's alert would come and go.
+ * Keeps an error until a request succeeds. The cache clears it at each retry, and the section's alert would flicker.
  */
-function useLastingFailure<Query extends { error: Error | null; isPending: boolean }>(
+function useStickyError<Query extends { error: Error | null; isPending: boolean }>(
   query: Query & { errorUpdatedAt: number },
 ): Query {
-  const [failure, setFailure] = useState<Error | null>(null)
-  if (query.error && query.error !== failure) setFailure(query.error)
-  if (!failure || !query.isPending || query.errorUpdatedAt === 0) return query
-  return { ...query, status: 'error', error: failure, isError: true, isPending: false }
+  const [stickyError, setStickyError] = useState<Error | null>(null)
+  if (query.error && query.error !== stickyError) setStickyError(query.error)
+  if (!stickyError || !query.isPending || query.errorUpdatedAt === 0) return query
+  return { ...query, status: 'error', error: stickyError, isError: true, isPending: false }
 }
 
-/** A read of the panel. It is only made for an administrator; its key names the viewer, so it answers no other. */
+/** Runs only for administrators. The key contains the viewer, so that no other account sees the response. */
 export function useAdminQuery<Data>(options: (viewer: SessionScope) => UseQueryOptions<Data>) {
   const { viewer, available } = useAdminAccess()
-  const own = options(viewer)
-  return useLastingFailure(useQuery({ ...own, enabled: available && own.enabled !== false }))
+  const queryOptions = options(viewer)
+  return useStickyError(
+    useQuery({ ...queryOptions, enabled: available && queryOptions.enabled !== false }),
+  )
 }
 
-/**
- * For a record that is edited: it is read at each opening. What somebody else has saved since the last one would
- * otherwise be learnt of only when saving, and the work done until then be lost.
- */
+/** For records that are edited: a stale version would only be noticed on saving, when the work is lost. */
 export const refetchOnOpen = { gcTime: 0 }
 
 interface AdminPages<Page> {
   queryKey: QueryKey
-  /** Reads the page after a cursor; the first page comes after 0. */
+  /** Fetches the page after a cursor. The first page comes after 0. */
   fetchAfter: (cursor: number, signal: AbortSignal) => Promise<Page>
   /** Null on the last page. */
   nextCursor: (page: Page) => number | null
 }
 
-/** A list of the panel that is read page by page, and again every half a minute. `PagedList` draws it. */
+/** An infinite query that refetches at intervals. `PagedList` renders it. */
 export function useAdminPages<Page>(options: (viewer: SessionScope) => AdminPages<Page>) {
   const { viewer, available } = useAdminAccess()
   const { queryKey, fetchAfter, nextCursor } = options(viewer)
@@ -64,5 +62,5 @@ export function useAdminPages<Page>(options: (viewer: SessionScope) => AdminPage
     refetchInterval: adminRefetchIntervalMs,
     enabled: available,
   })
-  return useLastingFailure(query)
+  return useStickyError(query)
 }

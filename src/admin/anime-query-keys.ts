@@ -8,7 +8,7 @@ import {
   watchStatsKeys,
 } from '@/shared/api/queries/query-keys'
 
-/** Everything on the site that shows titles: it is read again when one changes or is hidden. */
+/** Everything that shows titles: invalidated when a title changes or is hidden. */
 export const animeQueryKeys: readonly QueryKey[] = [
   animeKeys.all,
   animeListKeys.all,

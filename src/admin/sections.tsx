@@ -15,7 +15,6 @@ import { UsersAdminTab } from './users/users-admin-tab'
 
 interface SectionView {
   Component: ComponentType
-  /** Loads its script. */
   load: () => Promise<unknown>
 }
 
@@ -30,12 +29,12 @@ function section<Name extends string>(
   name: Name,
 ): SectionView {
   const code = onDemand(importModule)
-  // biome-ignore lint/correctness/noComponentHookFactories: each section is made once, with the table below
+  // biome-ignore lint/correctness/noComponentHookFactories: each component is created once, at module level
   const Component = () => <LazyPart code={code}>{(module) => createElement(module[name])}</LazyPart>
   return { Component, load: code.load }
 }
 
-/** The first section comes with the panel. */
+/** Part of the panel's own chunk, because it is shown first. */
 const users: SectionView = { Component: UsersAdminTab, load: async () => {} }
 const statistics = section(() => import('./statistics/statistics-tab'), 'StatisticsTab')
 const syncJobs = section(() => import('./sync/sync-jobs-admin-tab'), 'SyncJobsAdminTab')
@@ -48,7 +47,7 @@ const contentReview = section(
 )
 const streamers = section(() => import('./streamers/streamers-admin-tab'), 'StreamersAdminTab')
 
-/** In the order of their tabs; the panel opens with the first one. */
+/** In the order of their tabs. */
 export const adminSections: readonly [AdminSection, ...AdminSection[]] = [
   { key: 'users', label: 'Пользователи', Icon: Users, ...users },
   { key: 'sync', label: 'Синхронизация', Icon: RefreshCw, ...syncJobs },

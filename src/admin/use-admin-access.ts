@@ -1,7 +1,7 @@
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
-/** Who looks at the panel, and whether they may ask the server for what it shows. */
+/** `available` is false for anyone but administrators. */
 export function useAdminAccess() {
   const auth = useAuthSession()
   return { auth, viewer: sessionScopeKey(auth), available: auth.user?.is_admin === true }

@@ -24,8 +24,8 @@ function deferred<Value>() {
   return { promise, resolve, reject }
 }
 
-/** A runner whose commands and whose reading anew end when the test says so. */
-async function openRunner() {
+/** A hook whose command and refetch settle when the test says so. */
+async function renderRunner() {
   const client = new QueryClient()
   const refreshed = deferred<void>()
   const refresh = vi.mocked(invalidateQueries).mockReset().mockReturnValue(refreshed.promise)
@@ -45,8 +45,8 @@ beforeEach(() => {
   session.current = signedIn(true)
 })
 
-test('a command runs once, and is over when the page has been read again', async () => {
-  const { result, run, command, answer, refreshed, refresh, onSuccess } = await openRunner()
+test('a command runs once, and is pending until the queries have been refetched', async () => {
+  const { result, run, command, answer, refreshed, refresh, onSuccess } = await renderRunner()
   let runs: Promise<boolean>[] = []
   await act(async () => {
     runs = [run(), run()]
@@ -58,7 +58,7 @@ test('a command runs once, and is over when the page has been read again', async
     skipErrorHandler: true,
   })
   expect(refresh).toHaveBeenCalledExactlyOnceWith(expect.anything(), { queryKey: ['admin'] })
-  expect(result().pending, 'waits for what it changed to be read again').toBe(true)
+  expect(result().pending, 'waits for the refetch').toBe(true)
   expect(onSuccess).not.toHaveBeenCalled()
 
   await act(async () => refreshed.resolve())
@@ -67,8 +67,8 @@ test('a command runs once, and is over when the page has been read again', async
   expect(onSuccess.mock.calls).toEqual([['done']])
 })
 
-test('a failure stays beside its control, which can be pressed again', async () => {
-  const { result, run, command, answer, refreshed, refresh } = await openRunner()
+test('an error is kept, and the command can be retried', async () => {
+  const { result, run, command, answer, refreshed, refresh } = await renderRunner()
   const error = new Error('no')
   answer.reject(error)
   refreshed.resolve()
@@ -82,15 +82,15 @@ test('a failure stays beside its control, which can be pressed again', async () 
 test.each([
   ['another scope', async ({ rerender }: Runner) => rerender(['job', '1'])],
   [
-    'a lost right',
+    'lost admin rights',
     async ({ rerender }: Runner) => {
       session.current = signedIn(false)
       await rerender(['job', 1])
     },
   ],
   ['a closed page', async ({ unmount }: Runner) => unmount()],
-])('with %s a command goes through, and hands its result to nobody', async (_, change) => {
-  const runner = await openRunner()
+])('after %s a running command finishes, but its result is ignored', async (_, change) => {
+  const runner = await renderRunner()
   const { result, run, command, answer, refreshed, refresh, onSuccess } = runner
   const staleRun = result().run
   let running: Promise<boolean> | undefined
@@ -108,4 +108,4 @@ test.each([
   expect(command).toHaveBeenCalledTimes(1)
 })
 
-type Runner = Awaited<ReturnType<typeof openRunner>>
+type Runner = Awaited<ReturnType<typeof renderRunner>>

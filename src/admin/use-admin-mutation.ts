@@ -8,9 +8,9 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { useAdminAccess } from './use-admin-access'
 
 /**
- * The commands of one place in the panel: one at a time, each bound to the administrator and the scope (say, a
- * record and its revision) that it was started for. Whatever lies under the keys is read again before a command is
- * over: the page is fresh when its controls come back.
+ * Runs one command at a time for the current administrator and `scopeKey` (say, a record and its revision). A command
+ * is pending until the queries under `refresh` have been refetched, so that the page is up to date when its controls
+ * are enabled again.
  */
 export function useAdminMutation(
   scopeKey: readonly (string | number | null)[],
@@ -26,8 +26,7 @@ export function useAdminMutation(
   return {
     pending,
     error,
-    /** What to tell of a failure, beside what caused it. */
-    problem: error === null ? null : describeError(error),
+    errorText: error === null ? null : describeError(error),
     run: <Result>(
       command: (options: ApiRequestOptions) => Promise<Result>,
       onSuccess?: (result: Result) => void,

@@ -21,7 +21,7 @@ afterEach(() => {
 const { signal } = new AbortController()
 const session = { id: 's', code: 'K7FQ2M', creator_id: 'mika', partner_id: 'rin' }
 
-test('a code goes out in capitals, and only when it can be one', async () => {
+test('a code is sent in capitals, and only if it is valid', async () => {
   api.answer(session)
   expect(await joinMatchSession('k7fq2m', signal)).toEqual(session)
   expect(api.calls).toMatchObject([
@@ -31,12 +31,12 @@ test('a code goes out in capitals, and only when it can be one', async () => {
   expect(api.calls).toHaveLength(1)
 })
 
-test('a session ends only with the server’s word', async () => {
+test("finishing a session needs the server's confirmation", async () => {
   api.answer({ ok: false })
   await expect(finishMatchSession('s', signal)).rejects.toThrow('подтверждение')
 })
 
-test('each socket has a ticket of its own, and none opens once it has been given up', async () => {
+test('each socket has its own ticket, and none opens after an abort', async () => {
   setRequestOrigin('https://vantik.example')
   const ticket = '_-'.padEnd(43, 'x')
   api.answer({ ticket })
@@ -45,9 +45,9 @@ test('each socket has a ticket of its own, and none opens once it has been given
   expect(api.calls).toMatchObject([{ request: `POST https://vantik.example${path}-ticket` }])
   expect(sockets).toEqual([`wss://vantik.example/api/v1${path}?ticket=${ticket}`])
 
-  const givenUp = new AbortController()
-  const opening = openMatchSocket('s', givenUp.signal)
-  givenUp.abort('gone')
+  const controller = new AbortController()
+  const opening = openMatchSocket('s', controller.signal)
+  controller.abort('gone')
   await expect(opening).rejects.toBe('gone')
   api.answer({ ticket: `${ticket}x` })
   await expect(openMatchSocket('s', signal)).rejects.toMatchObject({ retryable: false })

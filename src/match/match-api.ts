@@ -14,8 +14,12 @@ import { requireValid } from '@/shared/contracts/require-valid'
 
 const sessionPath = (sessionId: string) => `/match/sessions/${encodePathSegment(sessionId)}`
 
-function requireMatchSession(reply: unknown): MatchSession {
-  return requireValid(reply, validateMatchSession, 'Некорректный ответ сервера совместного подбора')
+function requireMatchSession(response: unknown): MatchSession {
+  return requireValid(
+    response,
+    validateMatchSession,
+    'Некорректный ответ сервера совместного подбора',
+  )
 }
 
 export async function createMatchSession(signal: AbortSignal): Promise<MatchSession> {
@@ -43,7 +47,7 @@ export function isMatchMember(session: MatchSession, userId: string): boolean {
   return session.creator_id === userId || session.partner_id === userId
 }
 
-/** A session as it stands at this moment, for one of its two people. */
+/** The current state of a session, for one of its two members. */
 export function matchSessionQuery(sessionId: string, userId: string) {
   return queryOptions({
     queryKey: matchKeys.session(sessionId, userId),

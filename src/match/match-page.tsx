@@ -78,7 +78,7 @@ function MatchEntry() {
                 autoCapitalize="characters"
                 spellCheck={false}
                 value={code}
-                // It keeps the focus, so that a mistyped code can be mended at once.
+                // A disabled input would lose the focus, and a wrong code couldn't be corrected at once.
                 readOnly={isBusy}
                 aria-disabled={isBusy}
                 onChange={(event) => setCode(event.target.value.toUpperCase())}

@@ -8,7 +8,7 @@ import { createMatchSession, joinMatchSession } from './match-api'
 
 type MatchEntry = { type: 'create' } | { type: 'join'; code: string }
 
-/** Opens a session, one's own or a friend's, and leads on to it. */
+/** Creates or joins a session, then opens its page. */
 export function useMatchEntry() {
   const session = useAuthSession()
   const navigate = useNavigate()

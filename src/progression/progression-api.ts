@@ -13,15 +13,15 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
-/** Anybody's progress; null when the server has none to show. */
+/** Null when there is nothing to show. */
 export async function fetchProfileProgression(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<ProfileProgressionResponse | null> {
   const path = `/users/${encodePathSegment(username)}/progression`
-  const reply = await apiClient.get(path, withoutToast(options))
-  if (reply === null) return null
-  return requireValid(reply, isProfileProgression, 'Invalid profile progression response')
+  const response = await apiClient.get(path, withoutToast(options))
+  if (response === null) return null
+  return requireValid(response, isProfileProgression, 'Invalid profile progression response')
 }
 
 export function profileProgressionQuery(session: AuthSessionState, username: string) {
@@ -31,17 +31,17 @@ export function profileProgressionQuery(session: AuthSessionState, username: str
   })
 }
 
-/** The viewer's own awards, the latest first. The cursor is the one that the page before ended with. */
+/** The viewer's own rewards, the latest first. */
 export async function fetchExperienceHistory(
   cursor: string | null,
   signal?: AbortSignal,
 ): Promise<ExperienceHistoryPageResponse> {
   const query = cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`
-  const reply = await apiClient.get(`/me/progression/history${query}`, withoutCache({ signal }))
-  return requireValid(reply, isExperienceHistoryPage, 'Invalid experience history response')
+  const response = await apiClient.get(`/me/progression/history${query}`, withoutCache({ signal }))
+  return requireValid(response, isExperienceHistoryPage, 'Invalid experience history response')
 }
 
-/** Read anew whenever it is opened: it grows with every episode. */
+/** Never cached, because it grows with every episode. */
 export function useExperienceHistory(userId: string) {
   const { user } = useAuthSession()
   return useInfiniteQuery({

@@ -9,13 +9,13 @@ const studPlaces = [
   [85, 50],
 ] as const
 
-/** Degrees between the notches that tell a rank's step in its league. */
+/** In degrees. The number of notches is the rank's tier in its league. */
 const tickGap = 14
 
 interface ProgressionBadgeProps {
-  /** The icon level, which isn't the level that somebody has reached. */
+  /** The icon level, not the viewer's level. */
   level: number
-  /** Sets the size; the drawing fills it. */
+  /** Sets the size. */
   className?: string | undefined
 }
 
@@ -24,7 +24,7 @@ export function ProgressionBadge({ level, className }: ProgressionBadgeProps) {
   const { label, metal, color, secondary, hairline, outerRing, studs, tier } =
     rankForIconLevel(level)
   const { light, base, shadow } = metalPalettes[metal]
-  // Badges of other ranks on the page have gradients too.
+  // Gradient ids have to be unique on the page.
   const identity = useId()
   const metalFill = `url(#${identity}-metal)`
   return (

@@ -19,7 +19,7 @@ test.each([
   expect(rankForIconLevel(level).code).toBe(code)
 })
 
-test('what is no rank has none', () => {
+test('invalid levels and codes are rejected', () => {
   for (const level of [0, 420, -3, 2.5, Number.NaN]) {
     expect(() => rankForIconLevel(level)).toThrow(new RangeError('Invalid icon level'))
   }
@@ -27,7 +27,7 @@ test('what is no rank has none', () => {
   expect(() => findProgressionRank('gold_5')).toThrow('Unknown progression rank: gold_5')
 })
 
-test('days are counted in Russian', () => {
+test('days have Russian plural forms', () => {
   expect([0, 1, 3, 11, 21, 1001].map(formatDayCount)).toEqual([
     '0 дней',
     '1 день',
@@ -38,7 +38,7 @@ test('days are counted in Russian', () => {
   ])
 })
 
-test('each rank has a medal that no other rank has', () => {
+test('each rank has a unique medal', () => {
   const { ranks } = progressionConfig
   const medals = ranks.map(({ minimumLevel, label }) => {
     const markup = renderToStaticMarkup(createElement(ProgressionBadge, { level: minimumLevel }))

@@ -1,6 +1,5 @@
 import { type ProgressionRank, progressionConfig } from '@/shared/contracts/tables/progression'
 
-/** The colours of a medal's metal parts. */
 export const metalPalettes = {
   copper: { light: '#ffe4cf', base: '#c58a62', shadow: '#654430' },
   silver: { light: '#f3fbff', base: '#a6bccb', shadow: '#43586b' },

@@ -18,11 +18,11 @@ export async function createStreamer(
   options?: ApiRequestOptions,
 ): Promise<StreamerSummary> {
   const body = requireValid(draft, isStreamerDraft, 'Invalid streamer draft')
-  const reply = await apiClient.post('/admin/streamers', body, options)
-  return requireValid(reply, isStreamerSummary, 'Invalid created streamer')
+  const response = await apiClient.post('/admin/streamers', body, options)
+  return requireValid(response, isStreamerSummary, 'Invalid created streamer')
 }
 
-/** Replaces the whole record, archive and all. */
+/** Replaces the whole record, including the archive. */
 export async function updateStreamer(
   streamerId: string,
   update: StreamerUpdateRequest,

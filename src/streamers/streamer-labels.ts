@@ -6,7 +6,7 @@ export const streamerArchiveStatusLabels: Readonly<Record<StreamerArchiveStatus,
   dropped: 'Брошено',
 }
 
-/** In the order in which a streamer's links are shown and edited. */
+/** In the order in which the links are shown and edited. */
 export const streamerLinkLabels: Readonly<Record<StreamerLinkKind, string>> = {
   telegram: 'Telegram',
   boosty: 'Boosty',

@@ -4,7 +4,6 @@ import { RetryPanel } from '@/shared/ui/feedback/retry-panel'
 import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 
 interface StreamerLoadStateProps {
-  /** What has been asked for and isn't there. */
   query: {
     isPending: boolean
     isFetching: boolean
@@ -15,7 +14,7 @@ interface StreamerLoadStateProps {
   notFoundMessage?: string
 }
 
-/** Stands in a page's place until there is something to show. */
+/** Shown while a page is loading or has failed to load. */
 export function StreamerLoadState(props: StreamerLoadStateProps) {
   const { query, failureMessage, notFoundMessage = failureMessage } = props
   if (query.isPending) return <StatusPanel icon={Spinner} title="Загрузка…" role="status" />

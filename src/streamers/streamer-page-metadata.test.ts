@@ -4,7 +4,7 @@ import { findArchive, streamerPageMetadata } from './streamer-page-metadata'
 
 const streamer = sampleStreamer()
 
-test('a title is introduced by its own picture, and by the streamer’s where it has none', () => {
+test("a title's metadata has its own image, else the streamer's", () => {
   const [, unnamed] = streamer.archives
   if (unnamed) unnamed.anime.image = null
   const path = `/streamers/${streamer.id}`
@@ -30,7 +30,7 @@ test('a title is introduced by its own picture, and by the streamer’s where it
   })
 })
 
-test('only an id as it is written everywhere finds a title', () => {
+test('a title is only found by its canonical id', () => {
   expect(
     ['5', '05', '+5', '7', undefined].map((id) => findArchive(streamer, id)?.anime.id),
   ).toEqual([5, undefined, undefined, undefined, undefined])

@@ -14,7 +14,7 @@ const loadingSeo: SeoMetadata = {
 }
 const failedSeo: SeoMetadata = { ...loadingSeo, title: 'Архив недоступен' }
 
-/** The title that an address names. `05` names none. */
+/** Finds an archived title by the id in the URL, which must be written canonically: not `05`. */
 export function findArchive(
   { archives }: StreamerDetail,
   animeId: string | undefined,
@@ -22,7 +22,6 @@ export function findArchive(
   return archives.find(({ anime }) => String(anime.id) === animeId)
 }
 
-/** The head of a streamer's archive, or of one title in it. */
 export function streamerPageMetadata(streamer: StreamerDetail, animeId?: number): SeoMetadata {
   const { id, name, photo_url: photo } = streamer
   const archivePath = `/streamers/${id}`
@@ -37,7 +36,7 @@ export function streamerPageMetadata(streamer: StreamerDetail, animeId?: number)
       indexable: true,
       path: archivePath,
       image: photo,
-      structuredData: (origin) => [wayFromHome(steps, origin)],
+      structuredData: (origin) => [breadcrumbTrail(steps, origin)],
     }
   }
   const archive = findArchive(streamer, String(animeId))
@@ -52,18 +51,18 @@ export function streamerPageMetadata(streamer: StreamerDetail, animeId?: number)
     indexable: true,
     path,
     image: archive.anime.image ?? photo,
-    structuredData: (origin) => [wayFromHome([...steps, { name: title, path }], origin)],
+    structuredData: (origin) => [breadcrumbTrail([...steps, { name: title, path }], origin)],
   }
 }
 
-function wayFromHome(steps: readonly { name: string; path: string }[], origin: string) {
+function breadcrumbTrail(steps: readonly { name: string; path: string }[], origin: string) {
   return breadcrumbs([
     { name: siteIdentity.name, item: origin },
     ...steps.map(({ name, path }) => ({ name, item: siteUrl(path, origin) })),
   ])
 }
 
-/** `animeId` is the address's own text; a streamer's archive page has none. */
+/** `animeId` comes from the URL. It is undefined on the archive page. */
 export function useStreamerPageMetadata(
   streamer: StreamerDetail | undefined,
   animeId: string | undefined,

@@ -3,12 +3,12 @@ import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 
 interface StreamerPhotoProps {
   url: string
-  /** How wide the photo is drawn, as the image element takes it. */
+  /** The `sizes` attribute of the image. */
   sizes: string
   loading?: 'eager' | 'lazy'
 }
 
-/** The photo beside a streamer's name, which says the rest. */
+/** Decorative: the streamer's name is beside it. */
 export function StreamerPhoto({ url, sizes, loading = 'eager' }: StreamerPhotoProps) {
   return <ResponsiveImage src={absoluteImageUrl(url)} alt="" sizes={sizes} loading={loading} />
 }

@@ -6,23 +6,23 @@ import {
   type StreamerDirectory,
 } from '@/shared/contracts/streamers.contract'
 
-function allDiffer(ids: readonly (string | number)[]): boolean {
+function areUnique(ids: readonly (string | number)[]): boolean {
   return new Set(ids).size === ids.length
 }
 
 export function requireStreamers(value: unknown): StreamerDirectory {
-  const problem = 'Invalid streamer directory'
-  const directory = requireValid(value, isStreamerDirectory, problem)
-  if (!allDiffer(directory.items.map(({ id }) => id))) throw new TypeError(problem)
+  const errorText = 'Invalid streamer directory'
+  const directory = requireValid(value, isStreamerDirectory, errorText)
+  if (!areUnique(directory.items.map(({ id }) => id))) throw new TypeError(errorText)
   return directory
 }
 
-/** The id has to come back as it was asked for, to the letter. */
+/** The response must have exactly the requested id. */
 export function requireStreamerDetail(value: unknown, streamerId: string): StreamerDetail {
-  const problem = 'Invalid streamer archive'
-  const streamer = requireValid(value, isStreamerDetail, problem)
-  if (streamer.id !== streamerId || !allDiffer(streamer.archives.map(({ anime }) => anime.id))) {
-    throw new TypeError(problem)
+  const errorText = 'Invalid streamer archive'
+  const streamer = requireValid(value, isStreamerDetail, errorText)
+  if (streamer.id !== streamerId || !areUnique(streamer.archives.map(({ anime }) => anime.id))) {
+    throw new TypeError(errorText)
   }
   return streamer
 }

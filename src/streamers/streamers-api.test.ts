@@ -11,7 +11,7 @@ const streamer = sampleStreamer()
 const { archives, ...summary } = streamer
 const { id } = streamer
 
-test('a record that mixes things up is not used', async () => {
+test('inconsistent responses are rejected', async () => {
   api.answer({ items: [summary, { ...summary, id: id.toUpperCase() }] })
   expect((await fetchStreamers(signal)).items).toHaveLength(2)
   api.answer({ items: [summary, summary] })
@@ -27,7 +27,7 @@ test('a record that mixes things up is not used', async () => {
   expect(api.calls[2]).toMatchObject({ request: `GET /admin/streamers/${id}`, cache: 'no-store' })
 })
 
-test('a recording is asked for by its whole address', async () => {
+test("a recording's source is requested by its full URL", async () => {
   api.answer({ url: 'https://files.example/1.mp4' })
   const address = 'https://disk.yandex.ru/d/a/серия 1.mp4'
   expect(await fetchRecordingSource(id, address, signal)).toBe('https://files.example/1.mp4')
@@ -40,7 +40,7 @@ test('a recording is asked for by its whole address', async () => {
   )
 })
 
-test('changes name the version that they were made from; broken ones are not sent', async () => {
+test('changes contain the edited version, and invalid ones are not sent', async () => {
   const draft = { name: 'Мира', photo_url: '/streamer-photos/mira.webp', links: [], archives: [] }
   await expect(createStreamer({ ...draft, name: ' ' })).rejects.toThrow('Invalid streamer draft')
   await expect(updateStreamer(id, { ...draft, revision: 0 })).rejects.toThrow(

@@ -12,7 +12,7 @@ import {
 } from '@/shared/contracts/streamers.contract'
 import { requireStreamerDetail, requireStreamers } from './streamer-responses'
 
-/** Administrators read the same records at an address of their own. */
+/** Administrators have their own endpoint for the same records. */
 type Audience = 'public' | 'administrator'
 
 const streamersPath = { public: '/streamers', administrator: '/admin/streamers' }
@@ -47,7 +47,6 @@ export function useStreamerDetail(streamerId: string | undefined) {
   })
 }
 
-/** Where the file of a recording lies at this moment. */
 export async function fetchRecordingSource(
   streamerId: string,
   recordingUrl: string,
@@ -55,11 +54,11 @@ export async function fetchRecordingSource(
 ): Promise<string> {
   const query = new URLSearchParams({ url: recordingUrl })
   const path = `/streamers/${encodePathSegment(streamerId)}/recording-source?${query}`
-  const reply = await apiClient.get(path, withoutCache({ signal }))
-  return requireValid(reply, isRecordingMediaSource, 'Invalid recording media source').url
+  const response = await apiClient.get(path, withoutCache({ signal }))
+  return requireValid(response, isRecordingMediaSource, 'Invalid recording media source').url
 }
 
-/** Asked anew for each showing: the file's address doesn't last. */
+/** Never cached, because the file's URL expires. */
 export function recordingSourceQuery(streamerId: string, recordingUrl: string) {
   return queryOptions({
     queryKey: streamerKeys.recordingSource(streamerId, recordingUrl),
@@ -69,7 +68,7 @@ export function recordingSourceQuery(streamerId: string, recordingUrl: string) {
     },
     gcTime: 0,
     staleTime: Number.POSITIVE_INFINITY,
-    // The player loads each new record, also one with the address that it had.
+    // A new object makes the player reload, even with the same URL.
     structuralSharing: false,
   })
 }

@@ -5,7 +5,7 @@ interface ArchetypeLook {
   tagline: string
   description: string
   emoji: string
-  /** Names its picture in `public/year/`, and its colours (`wrapped.css`). */
+  /** The name of its picture in `public/year/` and of its colours in `wrapped.css`. */
   tone: string
 }
 

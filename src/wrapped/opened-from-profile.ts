@@ -1,2 +1,2 @@
-/** Marks a visit to the year in review that began on the profile: closing it goes back there. */
+/** Navigation state of a visit that started on the profile. Closing the page goes back there. */
 export const openedFromProfile = 'opened-from-profile'

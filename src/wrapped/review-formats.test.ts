@@ -21,7 +21,7 @@ test.each([
   [formatDays(hours(412)), '17,2'],
   [formatDailyDuration(59), '59 с'],
   [formatDailyDuration(60), '1 мин'],
-  // 1.15 minutes are a little less in binary.
+  // 1.15 is rounded up, although its binary value is slightly lower.
   [formatDailyDuration(69), '1,2 мин'],
   [formatDailyDuration(3599), '60 мин'],
   [formatDailyDuration(3600), '1 ч'],
@@ -32,7 +32,7 @@ test.each([
   [topPercent(99.9), 1],
 ])('%s', (figure, text) => expect(figure).toBe(text))
 
-test('only the busiest month and the favourite day stand out, and only if there are any', () => {
+test('the busiest month and the favourite day are highlighted, if there are any', () => {
   const marked = (points: { label: string; highlighted: boolean }[]) =>
     points.filter(({ highlighted }) => highlighted).map(({ label }) => label)
   const review = sampleReview({ busiest_month: 8, favorite_weekday: 0 })

@@ -20,7 +20,7 @@ export const monthNames = [
   'декабрь',
 ] as const
 
-/** From Monday on, as the review counts them. */
+/** In the order of the review's weekday numbers. */
 export const weekdayNames = [
   'понедельник',
   'вторник',
@@ -34,10 +34,10 @@ export const weekdayNames = [
 const monthShortNames = 'Янв Фев Мар Апр Май Июн Июл Авг Сен Окт Ноя Дек'.split(' ')
 const weekdayShortNames = 'Пн Вт Ср Чт Пт Сб Вс'.split(' ')
 
-const wordFor = (forms: PluralForms) => (count: number) => russianPlural(count, forms)
-export const hoursWord = wordFor({ one: 'час', few: 'часа', many: 'часов' })
-export const episodesWord = wordFor({ one: 'серия', few: 'серии', many: 'серий' })
-export const daysWord = wordFor({ one: 'день', few: 'дня', many: 'дней' })
+const pluralWord = (forms: PluralForms) => (count: number) => russianPlural(count, forms)
+export const hoursWord = pluralWord({ one: 'час', few: 'часа', many: 'часов' })
+export const episodesWord = pluralWord({ one: 'серия', few: 'серии', many: 'серий' })
+export const daysWord = pluralWord({ one: 'день', few: 'дня', many: 'дней' })
 
 const secondsPerMinute = 60
 const secondsPerHour = 3600
@@ -45,7 +45,7 @@ const secondsPerDay = 86_400
 
 const numbers = new Intl.NumberFormat('ru-RU', { maximumFractionDigits: 1 })
 
-/** A whole number in groups of three digits; any other with one decimal place. */
+/** Whole numbers, or one decimal place. */
 export function formatCount(count: number): string {
   return numbers.format(count)
 }
@@ -63,7 +63,6 @@ export function formatHoursInWords(seconds: number): string {
   return `${formatHours(seconds)} ${hoursWord(wholeHours(seconds))}`
 }
 
-/** How long one would sit there without a break. */
 export function formatDays(seconds: number): string {
   return formatCount(seconds / secondsPerDay)
 }
@@ -78,7 +77,7 @@ export function formatDailyDuration(seconds: number): string {
 const dayAndMonth = new Intl.DateTimeFormat('ru-RU', {
   day: 'numeric',
   month: 'long',
-  // A date is the same date wherever it is read.
+  // A date without a time is in UTC.
   timeZone: 'UTC',
 })
 
@@ -87,7 +86,7 @@ export function formatReviewDay(day: string): string {
   return dayAndMonth.format(new Date(day))
 }
 
-/** Among how many hundredths of all viewers somebody is who left the given share behind. */
+/** The viewer is among the top n percent. */
 export function topPercent(percentile: number): number {
   return Math.ceil(100 - percentile)
 }

@@ -3,7 +3,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useWrappedSeason } from './wrapped-season-api'
 import { yearInReviewQuery } from './year-in-review-api'
 
-/** The season, and the viewer's review of its year while it is open. */
+/** The season, and the viewer's review of its year if it is open. */
 export function useYearInReview() {
   const season = useWrappedSeason()
   const { user } = useAuthSession()
@@ -11,7 +11,7 @@ export function useYearInReview() {
     season.isSuccess && season.data.availability === 'open' ? season.data.year : undefined
   const review = useQuery({
     ...yearInReviewQuery(user?.id, year),
-    // Each check of the season ends in a new request: that is also how a returning viewer gets one.
+    // Refetched after each check of the season, which also covers returning viewers.
     enabled: !season.isFetching,
   })
   return { season, review }

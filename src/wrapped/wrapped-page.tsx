@@ -11,14 +11,14 @@ import { useYearInReview } from './use-year-in-review'
 import { WrappedEmptyYear, WrappedError, WrappedLoading } from './wrapped-status-panels'
 import './wrapped.css'
 
-/** The viewer's year, once the season is known to be open: a story on phones, one page on wide screens. */
+/** A story on phones, one page on wide screens. Only available in season. */
 export function WrappedPage() {
   const { season, review } = useYearInReview()
   const { user } = useAuthSession()
   const isWide = useMediaQuery('(min-width: 768px)')
   const { state } = useLocation()
   const navigate = useNavigate()
-  // The browser's own way back must not lead into the story again.
+  // The browser's back button must not open the story again.
   const close = () => {
     const profile = profilePath(user) ?? '/'
     void (state === openedFromProfile ? navigate(-1) : navigate(profile, { replace: true }))
@@ -38,7 +38,7 @@ export function WrappedPage() {
   }
   if (season.data.availability === 'closed') return <Navigate to="/" replace />
 
-  function reviewScreen() {
+  function renderReview() {
     if (review.isError && !review.isFetching) {
       return (
         <WrappedError
@@ -60,7 +60,7 @@ export function WrappedPage() {
       title="Твой год в аниме"
       description="Войди, чтобы увидеть свой персональный обзор года"
     >
-      {reviewScreen()}
+      {renderReview()}
     </AuthGuard>
   )
 }

@@ -5,7 +5,7 @@ import { watchStatsKeys } from '@/shared/api/queries/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { isWrappedSeasonResponse } from '@/shared/contracts/wrapped.contract'
 
-/** Asked anew wherever the year in review is offered, so that no link leads to one that has closed. */
+/** Always refetched, so that no link points to a season that is over. */
 export function useWrappedSeason() {
   return useQuery({
     queryKey: watchStatsKeys.wrappedSeason,

@@ -5,7 +5,7 @@ import { fetchYearInReview } from './year-in-review-api'
 
 const api = fakeApi()
 
-test('a review is taken only for the year that was expected', async () => {
+test('a review of an unexpected year is rejected', async () => {
   api.answer(sampleReview({ year: 2026 }))
   expect(await fetchYearInReview(2026)).toMatchObject({ year: 2026 })
   expect(api.calls).toMatchObject([{ request: 'GET /me/year-in-review', cache: 'no-store' }])

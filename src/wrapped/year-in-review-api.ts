@@ -8,13 +8,13 @@ import {
   type YearInReviewResponse,
 } from '@/shared/contracts/year-in-review.contract'
 
-/** The viewer's own year. The server answers with that of its open season, whichever was expected. */
+/** The server returns the year of the open season, whichever was expected. */
 export async function fetchYearInReview(
   expectedYear: number,
   options?: ApiRequestOptions,
 ): Promise<YearInReviewResponse> {
-  const reply = await apiClient.get('/me/year-in-review', withoutCache(options))
-  const review = requireValid(reply, isYearInReviewResponse, 'Некорректные итоги года')
+  const response = await apiClient.get('/me/year-in-review', withoutCache(options))
+  const review = requireValid(response, isYearInReviewResponse, 'Некорректные итоги года')
   if (review.year !== expectedYear) {
     throw new TypeError('Сезон итогов изменился. Обновите страницу.')
   }

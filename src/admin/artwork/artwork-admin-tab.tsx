@@ -34,7 +34,7 @@ export function ArtworkAdminTab() {
       </ArtworkSearchForm>
       <PagedList
         query={list}
-        beginAnew={() => void list.refetch()}
+        reset={() => void list.refetch()}
         pending={<ListSkeleton text="Загружаем каталог…" />}
         empty={<p>Аниме по выбранным условиям не найдены.</p>}
         renderItem={({ anime_id, title, status, manual_mapping }) => (

@@ -32,7 +32,7 @@ const everything = { after_id: 0, limit: 50, q: '', anime_id: null, status: null
 const film = { media_type: 'movie' as const, tmdb_id: 101, season_number: null }
 const season = { media_type: 'tv' as const, tmdb_id: 202, season_number: 0 }
 
-test('a list is asked for with the filters that are set', async () => {
+test('a list is requested with the filters that are set', async () => {
   api.answer({ items: [entry], next_cursor: 21 })
   await fetchArtworkEntries(everything, signal)
   await fetchArtworkEntries({ ...everything, status: 'review', anime_id: 21 }, signal)
@@ -72,7 +72,7 @@ test.each([
   expect(isArtworkBindingRequest(binding)).toBe(passes),
 )
 
-test('a season is asked for by its number, a film without one', async () => {
+test('a season is requested by its number, a film without one', async () => {
   api.answer(catalog)
   expect(await fetchArtworkPreview(21, film, signal)).toEqual(catalog)
   await fetchArtworkPreview(21, season, signal)
@@ -82,13 +82,13 @@ test('a season is asked for by its number, a film without one', async () => {
   ])
 })
 
-test("another title's entry is no answer", async () => {
+test('the entry of another title is rejected', async () => {
   api.answer(entry)
   expect(await fetchArtworkEntry(21, signal)).toEqual(entry)
   await expect(fetchArtworkEntry(22, signal)).rejects.toThrow('Некорректная запись иллюстраций')
 })
 
-test('a choice goes out whole, and only a valid one', async () => {
+test('a selection is sent unchanged, and only if it is valid', async () => {
   api.answerNothing()
   const picture = { poster_url: null, banner_url: '/b', poster_locked: true, banner_locked: false }
   const focus = { poster_x: 0, poster_y: 1, banner_x: 0.5, banner_y: 0 }

@@ -70,10 +70,10 @@ export async function fetchArtworkEntry(
   animeId: number,
   signal: AbortSignal,
 ): Promise<ArtworkEntryResponse> {
-  const problem = 'Некорректная запись иллюстраций'
-  const reply = await apiClient.get(`/admin/artwork/${animeId}`, withoutCache({ signal }))
-  const entry = requireValid(reply, isArtworkEntryResponse, problem)
-  if (entry.anime_id !== animeId) throw new TypeError(problem)
+  const errorText = 'Некорректная запись иллюстраций'
+  const response = await apiClient.get(`/admin/artwork/${animeId}`, withoutCache({ signal }))
+  const entry = requireValid(response, isArtworkEntryResponse, errorText)
+  if (entry.anime_id !== animeId) throw new TypeError(errorText)
   return entry
 }
 
@@ -85,7 +85,7 @@ export function useArtworkEntry(animeId: number) {
   }))
 }
 
-/** The pictures that TMDB has for a film or a season, whether or not the title is bound to it yet. */
+/** The images that TMDB has for a film or a season, whether or not the title is bound to it yet. */
 export async function fetchArtworkPreview(
   animeId: number,
   binding: ArtworkBindingRequest,
@@ -106,7 +106,7 @@ export async function fetchArtworkPreview(
   )
 }
 
-/** Reads nothing until the title is bound to a film or a season. */
+/** Idle until the title is bound to a film or a season. */
 export function useArtworkCatalog(animeId: number, binding: ArtworkBindingRequest | null) {
   return useAdminQuery((viewer) => ({
     queryKey: artworkKeys.catalog(animeId, binding, viewer),

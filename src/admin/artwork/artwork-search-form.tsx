@@ -15,14 +15,14 @@ export type ArtworkSearch = Pick<ArtworkSearchQuery, 'q' | 'anime_id'>
 
 interface ArtworkSearchFormProps {
   onSearch: (search: ArtworkSearch) => void
-  /** Filters that need no submitting. They stand before the button. */
+  /** Filters that apply without submitting. Shown before the button. */
   children?: ReactNode
 }
 
 export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps) {
-  const [isRefused, setIsRefused] = useState(false)
+  const [isInvalid, setIsInvalid] = useState(false)
   const idField = useRef<HTMLInputElement>(null)
-  const refusal = isRefused ? { 'aria-invalid': true, 'aria-describedby': errorId } : {}
+  const invalidProps = isInvalid ? { 'aria-invalid': true, 'aria-describedby': errorId } : {}
 
   const submit = (title: string) => {
     if (!idField.current) throw new Error('Поле ZadList ID отсутствует')
@@ -37,14 +37,14 @@ export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps
       limit: pageSize,
       status: null,
     })
-    setIsRefused(!isValid)
+    setIsInvalid(!isValid)
     if (isValid) onSearch(search)
   }
   return (
     <>
-      <AnimeSearchForm id="artwork-title" refusal={refusal} onSearch={submit}>
+      <AnimeSearchForm id="artwork-title" invalidProps={invalidProps} onSearch={submit}>
         <LabelledInput
-          {...refusal}
+          {...invalidProps}
           ref={idField}
           id="artwork-anime-id"
           label="ZadList ID"
@@ -55,7 +55,7 @@ export function ArtworkSearchForm({ onSearch, children }: ArtworkSearchFormProps
         />
         {children}
       </AnimeSearchForm>
-      {isRefused && (
+      {isInvalid && (
         <p id={errorId} role="alert" className="error">
           Название — до {searchMaxLength} символов; ZadList ID — целое число от 1 до {maxAnimeId}.
         </p>

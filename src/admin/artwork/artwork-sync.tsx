@@ -9,10 +9,10 @@ const labels = {
   request: 'Запросить обход каталога',
 }
 
-/** The section's head, from which TMDB can be searched for the whole catalogue again. */
+/** The section's header, with a button that starts the artwork sync for the whole catalogue. */
 export function ArtworkSync() {
   const action = useSyncJobRequest('tmdb_artwork_sync')
-  const { jobs, problem, isSent } = action
+  const { jobs, errorText, isSent } = action
   return (
     <>
       <AdminSectionHeader
@@ -22,9 +22,9 @@ export function ArtworkSync() {
       >
         <SyncJobRequestButton action={action} labels={labels} />
       </AdminSectionHeader>
-      {problem && (
+      {errorText && (
         <p role="alert" className="error mb-4">
-          {problem}
+          {errorText}
         </p>
       )}
       {isSent && (

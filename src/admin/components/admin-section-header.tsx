@@ -1,19 +1,19 @@
 import type { ReactNode, Ref } from 'react'
 import type { Icon } from '@/shared/ui/icons/icon'
 
-interface SectionBarProps {
+interface AdminSectionHeaderProps {
   icon: Icon
   title: string
-  /** How many records there are, once that is known. */
+  /** The number of records, once known. */
   count?: number | undefined
   description?: ReactNode
-  /** The heading takes the focus when what had it is gone. */
+  /** Takes the focus when the focused element is removed. */
   headingRef?: Ref<HTMLHeadingElement>
-  /** Stands at the end: a search field, the section's own commands. */
+  /** Shown at the end: a search field, the section's buttons. */
   children?: ReactNode
 }
 
-export function AdminSectionHeader(props: SectionBarProps) {
+export function AdminSectionHeader(props: AdminSectionHeaderProps) {
   const { icon: Icon, title, count, description, headingRef, children } = props
   return (
     <div className="admin-bar">

@@ -1,7 +1,7 @@
 import { memo, useId } from 'react'
 import { Button } from '@/shared/ui/controls/button'
 
-interface TitleRowProps {
+interface AnimeRowProps {
   animeId: number
   title: string
   facts: string
@@ -9,8 +9,7 @@ interface TitleRowProps {
   onAction: (animeId: number) => void
 }
 
-/** A title in a list that leads on to what can be decided about it. */
-export const AnimeRow = memo(function TitleRow(props: TitleRowProps) {
+export const AnimeRow = memo(function AnimeRow(props: AnimeRowProps) {
   const { animeId, title, facts, action, onAction } = props
   const titleId = useId()
   return (

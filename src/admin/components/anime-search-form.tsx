@@ -4,18 +4,18 @@ import { trimText } from '@/shared/contracts/tables/text'
 import { Button } from '@/shared/ui/controls/button'
 import { Input } from '@/shared/ui/controls/input'
 
-interface TitleSearchFormProps {
-  /** The field's. */
+interface AnimeSearchFormProps {
+  /** The field's id. */
   id: string
-  /** Typing alone searches nothing. */
+  /** Called on submit, not while typing. */
   onSearch: (text: string) => void
-  /** Says that the search was refused, and where the reason stands. */
-  refusal?: Pick<ComponentProps<'input'>, 'aria-invalid' | 'aria-describedby'>
-  /** Further fields, and filters, which work at once. */
+  /** Marks the field as invalid and points to the reason. */
+  invalidProps?: Pick<ComponentProps<'input'>, 'aria-invalid' | 'aria-describedby'>
+  /** Further fields, and filters that apply at once. */
   children: ReactNode
 }
 
-export function AnimeSearchForm({ id, onSearch, refusal, children }: TitleSearchFormProps) {
+export function AnimeSearchForm({ id, onSearch, invalidProps, children }: AnimeSearchFormProps) {
   const [text, setText] = useState('')
   const submit = (event: FormEvent) => {
     event.preventDefault()
@@ -28,7 +28,7 @@ export function AnimeSearchForm({ id, onSearch, refusal, children }: TitleSearch
         <div className="input-icon">
           <Search className="icon" />
           <Input
-            {...refusal}
+            {...invalidProps}
             id={id}
             placeholder="Поиск по названию"
             value={text}

@@ -12,7 +12,7 @@ interface LabelledSelectProps<Value extends string> {
   label: string
   value: Value
   options: readonly { value: Value; label: string }[]
-  /** Called for the current option too. */
+  /** Also called for the current option. */
   onChange: (value: Value) => void
 }
 

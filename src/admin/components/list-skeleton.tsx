@@ -1,4 +1,3 @@
-/** Holds the place of a list's first page and says what is being read. */
 export function ListSkeleton({ text }: { text: string }) {
   return (
     <div>

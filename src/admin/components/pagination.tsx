@@ -1,30 +1,29 @@
 import { useRef, useState } from 'react'
 import { Button } from '@/shared/ui/controls/button'
 
-/** Which page of a numbered table is shown. `heading` is the ref of the section's heading. */
+/** Page state of a numbered table. `heading` is the ref of the section's heading. */
 export function usePagination() {
   const [page, setPage] = useState(1)
   const heading = useRef<HTMLHeadingElement>(null)
-  const turnTo = (next: number) => {
+  const goToPage = (next: number) => {
     setPage(next)
-    // The buttons leave until the page is here, and would take the focus with them.
+    // The buttons disappear while the page loads, and the focus with them.
     heading.current?.focus()
   }
-  return { page, heading, turnTo, beginAnew: () => setPage(1) }
+  return { page, heading, goToPage, resetPage: () => setPage(1) }
 }
 
-interface PageTurnerProps {
+interface PaginationProps {
   page: number
   pageSize: number
-  /** The records on all pages. */
+  /** The number of records on all pages. */
   total: number
-  /** Set while a page is being read. */
   disabled: boolean
-  onTurn: (page: number) => void
+  onPageChange: (page: number) => void
 }
 
-/** The way through a numbered table. A table that fits on its page has none. */
-export function Pagination({ page, pageSize, total, disabled, onTurn }: PageTurnerProps) {
+/** Hidden while everything fits on one page. */
+export function Pagination({ page, pageSize, total, disabled, onPageChange }: PaginationProps) {
   if (total <= pageSize && page === 1) return null
   const lastPage = Math.max(1, Math.ceil(total / pageSize))
   return (
@@ -33,7 +32,7 @@ export function Pagination({ page, pageSize, total, disabled, onTurn }: PageTurn
         variant="outline"
         size="sm"
         disabled={disabled || page === 1}
-        onClick={() => onTurn(page - 1)}
+        onClick={() => onPageChange(page - 1)}
       >
         Назад
       </Button>
@@ -44,7 +43,7 @@ export function Pagination({ page, pageSize, total, disabled, onTurn }: PageTurn
         variant="outline"
         size="sm"
         disabled={disabled || page >= lastPage}
-        onClick={() => onTurn(page + 1)}
+        onClick={() => onPageChange(page + 1)}
       >
         Вперёд
       </Button>

@@ -30,7 +30,7 @@ const list = {
 }
 const everything = { after_id: 0, limit: 20, q: '', status: null }
 
-test('a list is asked for with its search, and with its status only where there is one', async () => {
+test('a list is requested with its search text, and with a status if there is one', async () => {
   api.answer(list)
   expect(await fetchContentReviews(everything, signal)).toEqual(list)
   await fetchContentReviews({ after_id: 21, limit: 20, q: 'сад ива', status: 'pending' }, signal)
@@ -48,11 +48,11 @@ test('a list is asked for with its search, and with its status only where there 
 })
 
 test.each([
-  ['a row that tells too much', { ...list, items: [review] }],
+  ['a row with extra fields', { ...list, items: [review] }],
   ['a cursor that leads to the start', { ...list, next_after_id: 0 }],
   ['a negative count', { ...list, counts: { ...list.counts, allowed: -1 } }],
-])('a list with %s is refused', async (_name, reply) => {
-  api.answer(reply)
+])('a list with %s is rejected', async (_name, response) => {
+  api.answer(response)
   await expect(fetchContentReviews(everything, signal)).rejects.toThrow(
     'Некорректный список проверок тайтлов',
   )
@@ -66,7 +66,7 @@ const decision = {
   sources: [`https://a.example/${'x'.repeat(2083 - 18)}`],
 }
 
-test('a decision goes out whole, and only a valid one', async () => {
+test('a decision is sent unchanged, and only if it is valid', async () => {
   api.answer(review)
   expect(await saveContentReviewDecision(21, decision)).toEqual(review)
   expect(api.calls).toMatchObject([{ request: 'PUT /admin/content-reviews/21', body: decision }])
@@ -78,7 +78,7 @@ test('a decision goes out whole, and only a valid one', async () => {
   expect(api.calls).toHaveLength(1)
 })
 
-test("another title's review is no answer", async () => {
+test('the review of another title is rejected', async () => {
   api.answer(review)
   expect(await fetchContentReview(21, signal)).toEqual(review)
   await expect(fetchContentReview(22, signal)).rejects.toThrow('Некорректная проверка тайтла')

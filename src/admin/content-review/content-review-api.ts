@@ -19,7 +19,7 @@ import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 
 type ContentReviewFilter = Omit<ContentReviewListQuery, 'after_id'>
-/** What an administrator decides. Who it was is added when it is sent. */
+/** The administrator's id is added when it is sent. */
 export type Decision = Omit<ContentReviewDecisionRequest, 'actor_id'>
 
 const allReviews = (viewer: SessionScope) => [...adminKeys.viewer(viewer), 'content-reviews']
@@ -61,8 +61,11 @@ export async function fetchContentReview(
   animeId: number,
   signal: AbortSignal,
 ): Promise<ContentReviewResponse> {
-  const reply = await apiClient.get(`/admin/content-reviews/${animeId}`, withoutCache({ signal }))
-  return requireReviewOf(animeId, reply, 'Некорректная проверка тайтла')
+  const response = await apiClient.get(
+    `/admin/content-reviews/${animeId}`,
+    withoutCache({ signal }),
+  )
+  return requireReviewOf(animeId, response, 'Некорректная проверка тайтла')
 }
 
 export function useContentReview(animeId: number) {
@@ -80,13 +83,17 @@ export async function saveContentReviewDecision(
 ): Promise<ContentReviewResponse> {
   requireValid(request, validateContentReviewDecision, 'Некорректное решение по тайтлу')
   const path = `/admin/content-reviews/${animeId}`
-  const reply = await apiClient.put(path, request, withoutToast(options))
-  return requireReviewOf(animeId, reply, 'Некорректный результат проверки тайтла')
+  const response = await apiClient.put(path, request, withoutToast(options))
+  return requireReviewOf(animeId, response, 'Некорректный результат проверки тайтла')
 }
 
-function requireReviewOf(animeId: number, reply: unknown, problem: string): ContentReviewResponse {
-  const review = requireValid(reply, validateContentReview, problem)
-  if (review.anime_id !== animeId) throw new TypeError(problem)
+function requireReviewOf(
+  animeId: number,
+  response: unknown,
+  errorText: string,
+): ContentReviewResponse {
+  const review = requireValid(response, validateContentReview, errorText)
+  if (review.anime_id !== animeId) throw new TypeError(errorText)
   return review
 }
 

@@ -18,32 +18,33 @@ import { zadListUrl } from './zadlist-url'
 interface ContentReviewDecisionFormProps {
   entry: ContentReviewResponse
   action: ContentReviewAction
-  /** What the administrator had decided when a colleague did so first. */
-  overtaken: Decision | undefined
-  /** Out of sight, the form keeps what was typed. */
+  /** What this administrator had decided when a colleague saved first. */
+  rejectedDecision: Decision | undefined
+  /** A hidden form keeps its values. */
   visible: boolean
   onSend: (decision: Decision) => void
   onSaved: () => void
   onReload: () => void
 }
 
-// While the review was read again, the dialog was short, and forgot how far it was scrolled.
-
-/** The form holds the colleague's choice by now: that has to be seen before it is sent. */
-const showFromTop = (form: HTMLElement | null) => form?.scrollIntoView()
-const showToEnd = (form: HTMLElement | null) => form?.scrollIntoView({ block: 'end' })
+/**
+ * After a conflict the form contains the colleague's decision, which has to be seen before it is sent. The dialog has
+ * lost its scroll position while the review loaded.
+ */
+const scrollToTop = (form: HTMLElement | null) => form?.scrollIntoView()
+const scrollToEnd = (form: HTMLElement | null) => form?.scrollIntoView({ block: 'end' })
 
 const labelOf = (decision: ContentReviewDecision) =>
   contentReviewDecisionOptions.find(({ value }) => value === decision)?.label
 
 export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps) {
-  const { entry, action, overtaken, visible, onSend, onSaved, onReload } = props
+  const { entry, action, rejectedDecision, visible, onSend, onSaved, onReload } = props
   const { auth } = useAdminAccess()
   const [decision, setDecision] = useState(entry.status === 'pending' ? null : entry.status)
   const [rationale, setRationale] = useState(entry.rationale ?? '')
   const [sources, setSources] = useState(entry.sources.join('\n') || zadListUrl(entry.anime_id))
-  const [problem, setProblem] = useState<string | null>(null)
-  const saveProblem = action.problem
+  const [errorText, setErrorText] = useState<string | null>(null)
+  const saveErrorText = action.errorText
   if (!visible) return null
 
   const submit = (event: FormEvent) => {
@@ -51,24 +52,27 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
     const links = readSourceLinks(sources)
     const reason = trimText(rationale)
     if (!decision || !reason || links.length === 0) {
-      setProblem('Выберите решение, укажите основание и хотя бы один источник.')
+      setErrorText('Выберите решение, укажите основание и хотя бы один источник.')
       return
     }
     const request = { decision, rationale: reason, revision: entry.revision, sources: links }
     if (!validateContentReviewDecision({ ...request, actor_id: auth.user?.id })) {
-      setProblem('Проверьте ссылки на источники и доступ администратора.')
+      setErrorText('Проверьте ссылки на источники и доступ администратора.')
       return
     }
-    setProblem(null)
+    setErrorText(null)
     onSend(request)
     void action.save(request, onSaved)
   }
   return (
-    <form ref={overtaken ? showFromTop : saveProblem ? showToEnd : null} onSubmit={submit}>
-      {overtaken && (
+    <form
+      ref={rejectedDecision ? scrollToTop : saveErrorText ? scrollToEnd : null}
+      onSubmit={submit}
+    >
+      {rejectedDecision && (
         <div className="pt-4">
-          <p className="type-meta">Вы выбрали «{labelOf(overtaken.decision)}» и писали:</p>
-          <p className="whitespace-pre-line">{overtaken.rationale}</p>
+          <p className="type-meta">Вы выбрали «{labelOf(rejectedDecision.decision)}» и писали:</p>
+          <p className="whitespace-pre-line">{rejectedDecision.rationale}</p>
         </div>
       )}
       <fieldset disabled={action.pending}>
@@ -109,14 +113,14 @@ export function ContentReviewDecisionForm(props: ContentReviewDecisionFormProps)
         </div>
       </fieldset>
       <div className="lasting-foot">
-        {problem && (
+        {errorText && (
           <p role="alert" className="error">
-            {problem}
+            {errorText}
           </p>
         )}
-        {saveProblem && (
+        {saveErrorText && (
           <RetryAlert
-            message={saveProblem}
+            message={saveErrorText}
             action="Загрузить актуальное решение"
             disabled={action.pending}
             onRetry={onReload}

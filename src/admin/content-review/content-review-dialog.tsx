@@ -17,7 +17,7 @@ import { ContentReviewEntryView } from './content-review-entry-view'
 import './content-review.css'
 
 interface ContentReviewDialogProps {
-  /** The title's. */
+  /** The title's id. */
   id: number
   onClose: () => void
 }
@@ -30,14 +30,14 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
   const action = useContentReviewDecision(id)
   const { isFetching, refetch } = review
   const [sent, setSent] = useState<Decision>()
-  const known = available ? availableData(review) : undefined
-  // A decision is made on what is true now, never on what is being read again.
-  const shown = review.isSuccess && !isFetching ? known : undefined
+  const latest = available ? availableData(review) : undefined
+  // Nothing is decided on stale data.
+  const fresh = review.isSuccess && !isFetching ? latest : undefined
   return (
     <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>
       <DialogContent className="content-review">
         <DialogHeader>
-          <DialogTitle>{shown?.title || 'Видимость тайтла'}</DialogTitle>
+          <DialogTitle>{fresh?.title || 'Видимость тайтла'}</DialogTitle>
           <DialogClose disabled={action.pending} />
           <DialogDescription>
             Выберите, показывать тайтл на сайте или скрыть его. Укажите основание решения и ссылки
@@ -46,14 +46,16 @@ export function ContentReviewDialog({ id, onClose }: ContentReviewDialogProps) {
         </DialogHeader>
         <QueryErrorAlert query={review} text={describeError} disabled={action.pending} />
         {isFetching && <p role="status">Загружаем описание и решение…</p>}
-        {shown && <ContentReviewEntryView entry={shown} />}
-        {known && (
+        {fresh && <ContentReviewEntryView entry={fresh} />}
+        {latest && (
           <ContentReviewDecisionForm
-            key={known.revision}
-            entry={known}
+            key={latest.revision}
+            entry={latest}
             action={action}
-            overtaken={action.pending || sent?.revision === known.revision ? undefined : sent}
-            visible={shown !== undefined}
+            rejectedDecision={
+              action.pending || sent?.revision === latest.revision ? undefined : sent
+            }
+            visible={fresh !== undefined}
             onSend={setSent}
             onSaved={close}
             onReload={() => void refetch()}

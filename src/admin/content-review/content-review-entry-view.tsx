@@ -6,7 +6,6 @@ import { zadListUrl } from './zadlist-url'
 
 const newTab = { target: '_blank', rel: 'noopener noreferrer' }
 
-/** What is known of a title, and what has been decided so far. */
 export function ContentReviewEntryView({ entry }: { entry: ContentReviewResponse }) {
   const { anime_id, status, review_method, reviewed_at } = entry
   const { description, genres, tags } = entry.metadata

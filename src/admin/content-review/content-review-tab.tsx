@@ -58,7 +58,7 @@ export function ContentReviewTab() {
       </AnimeSearchForm>
       <PagedList
         query={reviews}
-        beginAnew={() => void reviews.refetch()}
+        reset={() => void reviews.refetch()}
         pending={<ListSkeleton text="Загрузка тайтлов…" />}
         empty={
           <p role="status">

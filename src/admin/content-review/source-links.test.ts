@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { readSourceLinks } from './source-links'
 
-test('links are taken as people copy them', () => {
+test('invalid characters in links are encoded', () => {
   const typed = [
     ' https://wiki.example/Кот_(кот) ',
     '',

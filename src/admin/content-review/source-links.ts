@@ -1,23 +1,23 @@
 import { trimText } from '@/shared/contracts/tables/text'
 import { parseUrl } from '@/shared/urls/parse-url'
 
-/** Of such signs an address may consist. */
-const allowedSigns = /^[!#-;=?-Z_a-z~]+$/
+/** The characters that are valid in a URL. */
+const validUrl = /^[!#-;=?-Z_a-z~]+$/
 
-/** What browsers leave in an address as it is, though none may hold it. */
-const forbiddenSigns = /[[\]{}|\\^`]/g
+/** Invalid characters that browsers leave unencoded. */
+const invalidCharacters = /[[\]{}|\\^`]/g
 
-/** The links that an administrator has typed, one a line. */
+/** One URL a line. */
 export function readSourceLinks(text: string): string[] {
-  return text.split('\n').map(trimText).filter(Boolean).map(encodeAddress)
+  return text.split('\n').map(trimText).filter(Boolean).map(encodeUrl)
 }
 
-/** What may stand as it was typed isn't touched; what is no address is left to the contract. */
-function encodeAddress(text: string): string {
+/** Valid URLs stay as typed; anything that is no URL is left to the contract. */
+function encodeUrl(text: string): string {
   const url = parseUrl(text)
-  if (!url || allowedSigns.test(text)) return text
+  if (!url || validUrl.test(text)) return text
   for (const part of ['pathname', 'search', 'hash'] as const) {
-    url[part] = url[part].replace(forbiddenSigns, encodeURIComponent)
+    url[part] = url[part].replace(invalidCharacters, encodeURIComponent)
   }
   return url.href
 }

@@ -22,7 +22,7 @@ const report = {
   created_at: '2026-03-05T14:07:09+03:00',
 }
 
-test('a page is asked for by its number, and taken as it comes', async () => {
+test('a page is requested by its number', async () => {
   const page = { items: [report], total: 0 }
   api.answer(page)
   expect(await fetchAdminReports(2, 20, signal)).toEqual(page)
@@ -41,10 +41,10 @@ test('a page is asked for by its number, and taken as it comes', async () => {
 })
 
 test.each([
-  ['knows of another kind of message', { ...report, message_type: 'room' }],
-  ['leaves out what it may not know', { ...report, reporter_name: undefined }],
-  ['tells too much', { ...report, email: 'mika@vantik.example' }],
-])('a report that %s is refused', async (_, item) => {
+  ['has an unknown type of message', { ...report, message_type: 'room' }],
+  ['lacks a nullable field', { ...report, reporter_name: undefined }],
+  ['has extra fields', { ...report, email: 'mika@vantik.example' }],
+])('a report that %s is rejected', async (_, item) => {
   api.answer({ items: [item], total: 1 })
   await expect(fetchAdminReports(1, 20, signal)).rejects.toThrow(
     'Некорректный ответ административного API',

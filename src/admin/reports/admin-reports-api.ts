@@ -19,8 +19,8 @@ export async function fetchAdminReports(
   const request = { page, per_page: perPage }
   requireValid(request, validateAdminReportListRequest, 'Некорректные условия просмотра жалоб')
   const query = new URLSearchParams({ page: String(page), per_page: String(perPage) })
-  const reply = await apiClient.get(`/admin/reports?${query}`, withoutCache({ signal }))
-  return requireAdminResponse(reply, validateAdminReportList)
+  const response = await apiClient.get(`/admin/reports?${query}`, withoutCache({ signal }))
+  return requireAdminResponse(response, validateAdminReportList)
 }
 
 function remove(path: string, options: ApiRequestOptions): Promise<void> {

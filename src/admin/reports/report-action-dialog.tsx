@@ -8,18 +8,17 @@ import type { ReportAction } from './report-actions'
 
 interface ReportActionDialogProps {
   action: ReportAction
-  /** The list is being read, or couldn't be. */
+  /** The list is loading, or has failed to load. */
   unavailable: boolean
   onClose: () => void
 }
 
-/** Asks before it carries an action out. */
 export function ReportActionDialog({ action, unavailable, onClose }: ReportActionDialogProps) {
   const { id, send, outcome, ...question } = action
   const [isOpen, setOpen] = useState(true)
   const { viewer } = useAdminAccess()
   const changed = [adminKeys.viewer(viewer), messageKeys.all]
-  const { problem, run, pending } = useAdminMutation(['reports', id], changed)
+  const { errorText, run, pending } = useAdminMutation(['reports', id], changed)
   const finish = () => {
     toast.success(outcome)
     setOpen(false)
@@ -33,7 +32,7 @@ export function ReportActionDialog({ action, unavailable, onClose }: ReportActio
       pendingLabel="Выполняется..."
       isPending={pending}
       confirmDisabled={unavailable}
-      error={problem}
+      error={errorText}
       onConfirm={() => void run(send, finish)}
     />
   )

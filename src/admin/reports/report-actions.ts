@@ -8,9 +8,8 @@ import {
   deleteAdminGlobalMessage,
 } from './admin-reports-api'
 
-/** What an administrator may do about reports: what they are asked first, what is sent, and what they are told then. */
+/** A moderation action: its confirmation dialog, its request and the toast after it. */
 export interface ReportAction {
-  /** Tells it from all others. */
   id: string
   title: string
   description: string

@@ -18,7 +18,7 @@ const messageTypeLabels: Record<ReportedMessageType, string> = {
 
 interface ReportCardProps {
   report: AdminReportResponse
-  /** Null when the viewer isn't signed in. */
+  /** Null for guests. */
   currentUserId: string | null
   onAct: (action: ReportAction) => void
 }
@@ -26,7 +26,7 @@ interface ReportCardProps {
 export function ReportCard({ report, currentUserId, onAct }: ReportCardProps) {
   const { message_id, message_type, reporter_username } = report
   const messageId = useId()
-  // Their own messages administrators delete in the chat, like everybody else.
+  // Administrators delete their own messages in the chat.
   const mayDelete = currentUserId !== null && currentUserId !== report.message_sender_id
   return (
     <li className="report">

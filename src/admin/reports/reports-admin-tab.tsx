@@ -15,7 +15,7 @@ import { ReportCard, ReportCardSkeleton } from './report-card'
 import './reports.css'
 
 export function ReportsAdminTab() {
-  const { page, heading, turnTo } = usePagination()
+  const { page, heading, goToPage } = usePagination()
   const [action, setAction] = useState<ReportAction | null>(null)
   const query = useAdminReports(page)
   const shown = query.isError ? undefined : query.data
@@ -46,13 +46,13 @@ export function ReportsAdminTab() {
           pageSize={adminReportsPaging.pageSize}
           total={shown.total}
           disabled={query.isFetching}
-          onTurn={turnTo}
+          onPageChange={goToPage}
         />
       )}
       {action && (
         <ReportActionDialog
           action={action}
-          // Nothing is deleted on the strength of a list that is out of date.
+          // Nothing is deleted on the basis of a stale list.
           unavailable={query.isError || query.isFetching}
           onClose={() => setAction(null)}
         />
@@ -62,7 +62,7 @@ export function ReportsAdminTab() {
 }
 
 interface ReportListProps {
-  /** Its place is kept until it is known. */
+  /** Undefined while loading. */
   list: AdminReportListResponse | undefined
   onAct: (action: ReportAction) => void
 }
@@ -72,8 +72,8 @@ function ReportList({ list, onAct }: ReportListProps) {
   if (!list) {
     return (
       <ul>
-        {[1, 2, 3, 4].map((place) => (
-          <ReportCardSkeleton key={place} />
+        {[1, 2, 3, 4].map((index) => (
+          <ReportCardSkeleton key={index} />
         ))}
       </ul>
     )

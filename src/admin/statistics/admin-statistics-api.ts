@@ -13,8 +13,8 @@ import { presenceConfig } from '@/shared/contracts/tables/realtime'
 import { requireAdminResponse, useAdminQuery } from '../admin-queries'
 
 export async function fetchAdminPresence(signal: AbortSignal): Promise<AdminPresenceResponse> {
-  const reply = await apiClient.get('/admin/presence', withoutCache({ signal }))
-  return requireAdminResponse(reply, validateAdminPresence)
+  const response = await apiClient.get('/admin/presence', withoutCache({ signal }))
+  return requireAdminResponse(response, validateAdminPresence)
 }
 
 export function useAdminPresence() {
@@ -27,8 +27,8 @@ export function useAdminPresence() {
 }
 
 export async function fetchAdminStats(signal: AbortSignal): Promise<AdminStatsResponse> {
-  const reply = await apiClient.get('/admin/stats', withoutCache({ signal }))
-  return requireAdminResponse(reply, validateAdminStats)
+  const response = await apiClient.get('/admin/stats', withoutCache({ signal }))
+  return requireAdminResponse(response, validateAdminStats)
 }
 
 export function useAdminStats() {
@@ -39,8 +39,8 @@ export function useAdminStats() {
 }
 
 export async function fetchAdminRetention(signal: AbortSignal): Promise<RetentionReportResponse> {
-  const reply = await apiClient.get('/admin/retention', withoutCache({ signal }))
-  return requireAdminResponse(reply, validateRetentionReport)
+  const response = await apiClient.get('/admin/retention', withoutCache({ signal }))
+  return requireAdminResponse(response, validateRetentionReport)
 }
 
 export function useAdminRetention() {

@@ -2,7 +2,7 @@ import type { RetentionCohortResponse } from '@/shared/contracts/admin-statistic
 import { formatRuNumber } from '@/shared/ui/text/format-number'
 
 const shareFormat = new Intl.NumberFormat('ru-RU', { style: 'percent', maximumFractionDigits: 0 })
-// A date without a time is the start of that day in UTC. Anywhere else it might be the day before.
+// In any other time zone the date could be the day before.
 const weekFormat = new Intl.DateTimeFormat('ru-RU', {
   day: 'numeric',
   month: 'short',
@@ -72,7 +72,7 @@ function RetentionCohortRow({ cohort }: { cohort: RetentionCohortResponse }) {
 interface RetentionCellProps {
   value: number
   total: number
-  /** Some people of that week may still come back in time. */
+  /** The period isn't over for everyone in the cohort. */
   isOpen?: boolean | undefined
 }
 

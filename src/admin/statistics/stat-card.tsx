@@ -14,7 +14,7 @@ export function StatGroup({ title, children }: { title: string; children: ReactN
 
 interface StatCardProps {
   label: string
-  /** Its place is kept until it is known. */
+  /** Undefined while loading. */
   value: number | undefined
   icon: Icon
   accent?: boolean | undefined

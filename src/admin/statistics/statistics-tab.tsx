@@ -130,7 +130,7 @@ function TrackingNote({ since }: { since: string | null }) {
     const note = 'Ежедневные входы ещё не зафиксированы, поэтому возвраты пока не считаются.'
     return <p className="type-meta mt-3.5">{note}</p>
   }
-  // The stop of «г.» ends the sentence too.
+  // «г.» already ends with a full stop.
   const start = trackingStart.format(new Date(since)).replace(/\.$/, '')
   return (
     <p className="type-meta mt-3.5 max-w-2xl">

@@ -13,7 +13,7 @@ export function useAdminStreamer(streamerId: string) {
   return useAdminQuery((viewer) => ({
     queryKey: adminKeys.streamer(streamerId, viewer),
     queryFn: ({ signal }) => fetchStreamerDetail(streamerId, signal, 'administrator'),
-    // However soon somebody comes back, a colleague may have changed the record.
+    // A colleague may have changed the record at any time.
     staleTime: 0,
   }))
 }

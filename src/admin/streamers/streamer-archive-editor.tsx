@@ -17,7 +17,7 @@ interface StreamerArchiveEditorProps {
   onRemove: (animeId: number) => void
 }
 
-/** One title of the archive. Long archives have hundreds: only the one that changes is drawn again. */
+/** Memoized, because an archive may have hundreds of titles. */
 export const StreamerArchiveEditor = memo(function StreamerArchiveEditor(
   props: StreamerArchiveEditorProps,
 ) {

@@ -5,9 +5,9 @@ import { deleteStreamer } from '@/streamers/streamer-drafts-api'
 import { useStreamerMutation } from './use-streamer-mutation'
 
 interface StreamerDeleteDialogProps {
-  /** As the administrator saw them: a later version isn't deleted. */
+  /** Only this version is deleted; the server rejects the request if there is a newer one. */
   streamer: StreamerSummary
-  /** The list is being read, or couldn't be. */
+  /** The list is loading, or has failed to load. */
   unavailable: boolean
   onClose: () => void
 }
@@ -15,7 +15,7 @@ interface StreamerDeleteDialogProps {
 export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
   const { streamer, unavailable, onClose } = props
   const [isOpen, setOpen] = useState(true)
-  const { problem, run, pending } = useStreamerMutation('delete-streamer', streamer)
+  const { errorText, run, pending } = useStreamerMutation('delete-streamer', streamer)
   return (
     <ConfirmationDialog
       open={isOpen}
@@ -28,7 +28,7 @@ export function StreamerDeleteDialog(props: StreamerDeleteDialogProps) {
       confirmVariant="destructive"
       confirmDisabled={unavailable}
       isPending={pending}
-      error={problem}
+      error={errorText}
       onConfirm={() =>
         void run(
           (options) => deleteStreamer(streamer, options),

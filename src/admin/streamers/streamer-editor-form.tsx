@@ -25,31 +25,31 @@ import { useStreamerMutation } from './use-streamer-mutation'
 const pickerLabels = {
   field: 'Добавить аниме',
   placeholder: 'Найти аниме…',
-  finds: 'Добавить аниме в архив',
+  popover: 'Добавить аниме в архив',
   list: 'Результаты поиска',
-  nothing: 'Ничего не найдено.',
+  empty: 'Ничего не найдено.',
 }
 
 interface StreamerEditorFormProps {
-  /** The version that is edited; null for a new streamer. Another version gets a form of its own. */
+  /** The version to edit; null for a new streamer. */
   streamer: StreamerDetail | null
-  /** Given when a colleague has saved another version: brings that one, and drops what was typed. */
-  onTakeLatest?: (() => void) | undefined
-  /** The record couldn't be read again: what was typed is kept, out of sight. */
-  concealed: boolean
-  /** Nothing can be changed while the record is being read. */
+  /** Set when a colleague has saved a newer version: loads it and discards the edits. */
+  onLoadLatest?: (() => void) | undefined
+  /** The record couldn't be refetched: the fields are hidden, but keep their values. */
+  isHidden: boolean
+  /** The record is loading. */
   unavailable: boolean
   onClose: () => void
 }
 
 export function StreamerEditorForm(props: StreamerEditorFormProps) {
-  const { streamer, onTakeLatest, concealed, unavailable, onClose } = props
+  const { streamer, onLoadLatest, isHidden, unavailable, onClose } = props
   const [fields, setFields] = useState(() => streamerEditorState(streamer))
-  const [isRefused, setRefused] = useState(false)
+  const [isInvalid, setInvalid] = useState(false)
   const archives = useRef<HTMLUListElement>(null)
-  const { problem, run, pending } = useStreamerMutation('streamer-editor', streamer)
-  // The form's own change comes back too, before its saving is over.
-  const isOutdated = !pending && onTakeLatest !== undefined
+  const { errorText, run, pending } = useStreamerMutation('streamer-editor', streamer)
+  // The form's own save also arrives as a new version, before the mutation is over.
+  const isOutdated = !pending && onLoadLatest !== undefined
   const isLocked = pending || unavailable || isOutdated
 
   const change = (changes: Partial<StreamerEditorState>) => setFields({ ...fields, ...changes })
@@ -73,17 +73,17 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   )
 
   function addAnime(anime: AnimeResponse): void {
-    // The finds lie outside the form, which can't lock them.
+    // The search results are outside the fieldset, so it can't disable them.
     if (isLocked) return
     flushSync(() => setFields(withAnime(fields, anime)))
-    // It stands last, in a long archive many screens below.
+    // It is added at the end of the archive, possibly many screens below.
     archives.current?.lastElementChild?.scrollIntoView({ block: 'center' })
   }
   function save(event: FormEvent): void {
     event.preventDefault()
     const draft = streamerDraftOf(fields)
     const isComplete = isStreamerDraft(draft)
-    setRefused(!isComplete)
+    setInvalid(!isComplete)
     if (!isComplete) return
     void run<unknown>(
       (options) =>
@@ -95,8 +95,8 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   }
 
   return (
-    <form className="streamer-form" onSubmit={save} onKeyDown={keepFromSubmitting}>
-      {!concealed && (
+    <form className="streamer-form" onSubmit={save} onKeyDown={preventComboboxSubmit}>
+      {!isHidden && (
         <fieldset className="contents" disabled={isLocked}>
           <LabelledInput
             label="Имя"
@@ -135,17 +135,17 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
             message="Архив изменился. Загрузи актуальную версию перед сохранением."
             action="Загрузить актуальную версию"
             disabled={unavailable}
-            onRetry={onTakeLatest}
+            onRetry={onLoadLatest}
           />
         )}
-        {isRefused && (
+        {isInvalid && (
           <p role="alert" className="error">
             Проверь имя, фото, соцссылки, оценки и ссылки на записи.
           </p>
         )}
-        {problem && (
+        {errorText && (
           <p role="alert" className="error">
-            {problem}
+            {errorText}
           </p>
         )}
         <LoadingButton
@@ -163,7 +163,7 @@ export function StreamerEditorForm(props: StreamerEditorFormProps) {
   )
 }
 
-/** Enter in the search for a title chooses one, or does nothing. */
-function keepFromSubmitting(event: KeyboardEvent): void {
+/** Enter in the title search selects a result. */
+function preventComboboxSubmit(event: KeyboardEvent): void {
   if (event.key === 'Enter' && (event.target as Element).role === 'combobox') event.preventDefault()
 }

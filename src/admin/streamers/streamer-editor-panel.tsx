@@ -12,36 +12,35 @@ interface StreamerEditorPanelProps {
   onClose: () => void
 }
 
-/** The button that led here is gone, and the form may be longer than what was here. */
-const enter = (heading: HTMLElement | null) => heading?.focus()
+/** The button that had the focus is gone. */
+const focusHeading = (heading: HTMLElement | null) => heading?.focus()
 
 export function StreamerEditorPanel({ streamerId, onClose }: StreamerEditorPanelProps) {
   return (
     <>
-      <h2 ref={enter} tabIndex={-1} className="type-title mt-6 mb-4 outline-none">
+      <h2 ref={focusHeading} tabIndex={-1} className="type-title mt-6 mb-4 outline-none">
         {streamerId === null ? 'Добавить стримера' : 'Редактировать архив'}
       </h2>
       {streamerId === null ? (
         <StreamerEditorForm
           streamer={null}
-          concealed={false}
+          isHidden={false}
           unavailable={false}
           onClose={onClose}
         />
       ) : (
-        <StreamerRecord streamerId={streamerId} onClose={onClose} />
+        <StreamerEditor streamerId={streamerId} onClose={onClose} />
       )}
     </>
   )
 }
 
-interface StreamerRecordProps {
+interface StreamerEditorProps {
   streamerId: string
   onClose: () => void
 }
 
-/** The form of a record, once that is here. */
-function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
+function StreamerEditor({ streamerId, onClose }: StreamerEditorProps) {
   const query = useAdminStreamer(streamerId)
   const { isError, isFetching, isPending } = query
   const latest = availableData(query)
@@ -54,8 +53,8 @@ function StreamerRecord({ streamerId, onClose }: StreamerRecordProps) {
         <StreamerEditorForm
           key={edited.revision}
           streamer={edited}
-          onTakeLatest={latest.revision === edited.revision ? undefined : () => setEdited(latest)}
-          concealed={isError}
+          onLoadLatest={latest.revision === edited.revision ? undefined : () => setEdited(latest)}
+          isHidden={isError}
           unavailable={isError || isFetching}
           onClose={onClose}
         />

@@ -4,7 +4,7 @@ import { isStreamerUpdateRequest } from '@/shared/contracts/streamer-drafts.cont
 import { sampleStreamer } from '@/shared/contracts/streamers-sample'
 import { streamerDraftOf, streamerEditorState, withAnime, withLink } from './streamer-editor-state'
 
-test('a record that was read can be saved as it is', () => {
+test('an unchanged record can be saved', () => {
   const streamer = sampleStreamer()
   const state = streamerEditorState(streamer)
   expect(state.archives.map(({ title }) => title)).toEqual(['Хранители туманной гавани', 'Аниме 6'])
@@ -29,7 +29,7 @@ test('a title is added once, at the end', () => {
   })
 })
 
-test('a changed link moves to the end, an emptied one goes', () => {
+test('a changed link moves to the end, an empty one is removed', () => {
   const url = 'https://a.example'
   const kinds = (links: { kind: string }[]) => links.map(({ kind }) => kind)
   const links = withLink(

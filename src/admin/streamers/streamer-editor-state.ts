@@ -11,17 +11,16 @@ import type {
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
 interface ArchiveEntry {
-  /** Only for the administrator's eyes. */
+  /** Only shown to the administrator. */
   title: string
   request: StreamerArchiveDraft
 }
 
-/** What the form holds while somebody types in it. */
 export interface StreamerEditorState extends Omit<StreamerDraft, 'archives'> {
   archives: readonly ArchiveEntry[]
 }
 
-/** The form for a record, or for a streamer who has none yet. */
+/** An empty form for a new streamer. */
 export function streamerEditorState(streamer: StreamerDetail | null): StreamerEditorState {
   if (!streamer) return { name: '', photo_url: '', links: [], archives: [] }
   const { name, photo_url, links, archives } = streamer
@@ -41,7 +40,6 @@ export function streamerEditorState(streamer: StreamerDetail | null): StreamerEd
   }
 }
 
-/** The record as it will be sent: just as it was typed. */
 export function streamerDraftOf({ archives, ...fields }: StreamerEditorState): StreamerDraft {
   return { ...fields, archives: archives.map(({ request }) => request) }
 }
@@ -57,7 +55,7 @@ export function withAnime(state: StreamerEditorState, anime: AnimeResponse): Str
   return { ...state, archives: [...state.archives, { title: animeDisplayTitle(anime), request }] }
 }
 
-/** One link of a kind is left, at the end; none when its address is empty. */
+/** Replaces the link of a kind. An empty URL removes it. */
 export function withLink(
   links: readonly StreamerLink[],
   kind: StreamerLinkKind,

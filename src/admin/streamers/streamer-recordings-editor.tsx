@@ -9,30 +9,30 @@ interface StreamerRecordingsEditorProps {
   onChange: (recordings: StreamerRecordingDraft[]) => void
 }
 
-/** The recordings of one title, in the order in which viewers will find them. */
+/** In the order in which viewers see them. */
 export function StreamerRecordingsEditor(props: StreamerRecordingsEditorProps) {
   const { recordings, onChange } = props
   const list = useRef<HTMLOListElement>(null)
 
   function change(index: number, changes: Partial<StreamerRecordingDraft>): void {
-    onChange(recordings.map((one, place) => (place === index ? { ...one, ...changes } : one)))
+    onChange(recordings.map((one, position) => (position === index ? { ...one, ...changes } : one)))
   }
   function move(index: number, step: 1 | -1): void {
     const moved = [...recordings]
     moved.splice(index + step, 0, ...moved.splice(index, 1))
     onChange(moved)
-    // The focus goes along, and turns round where the way ends.
+    // Keeps the focus on the moved recording, on the other button when it can't move any further.
     const row = list.current?.children[index + step]
-    const ways = [...(row?.querySelectorAll('button') ?? [])].slice(0, 2)
-    if (step === 1) ways.reverse()
-    ways.find((button) => !button.disabled)?.focus()
+    const moveButtons = [...(row?.querySelectorAll('button') ?? [])].slice(0, 2)
+    if (step === 1) moveButtons.reverse()
+    moveButtons.find((button) => !button.disabled)?.focus()
   }
 
   return (
     <>
       <ol ref={list} className="grid gap-4">
         {recordings.map(({ url, label }, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a recording is nothing but its place in the order
+          // biome-ignore lint/suspicious/noArrayIndexKey: recordings have no id
           <li key={index} className="grid gap-x-4 gap-y-2 sm:grid-cols-2">
             <div className="col-span-full flex items-center">
               <h4 className="grow font-medium">Запись {index + 1}</h4>
@@ -58,7 +58,7 @@ export function StreamerRecordingsEditor(props: StreamerRecordingsEditorProps) {
                 variant="ghost"
                 size="icon"
                 aria-label={`Убрать запись ${index + 1}`}
-                onClick={() => onChange(recordings.filter((_, place) => place !== index))}
+                onClick={() => onChange(recordings.filter((_, position) => position !== index))}
               >
                 <X className="icon" />
               </Button>

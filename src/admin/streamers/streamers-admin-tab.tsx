@@ -15,21 +15,21 @@ import './streamers-admin-tab.css'
 
 type View =
   | { type: 'list' }
-  /** Without an id, for a new streamer. */
+  /** The id is null for a new streamer. */
   | { type: 'editor'; id: string | null }
   | { type: 'delete'; streamer: StreamerSummary }
 
 export function StreamersAdminTab() {
   const [view, setView] = useState<View>({ type: 'list' })
   const section = useRef<HTMLElement>(null)
-  // Read in every view: after a change the list is fresh when it comes back.
+  // Mounted in every view, so that the list is fresh after an edit.
   const query = useAdminStreamers()
 
   function closeEditor(): void {
     flushSync(() => setView({ type: 'list' }))
     // A colleague may have deleted the streamer meanwhile.
     void query.refetch({ cancelRefetch: false })
-    // What had the focus is gone.
+    // The focused element is gone.
     section.current?.focus()
   }
 
@@ -53,7 +53,7 @@ export function StreamersAdminTab() {
 
 interface StreamerListProps {
   query: ReturnType<typeof useAdminStreamers>
-  /** A dialog lies over the list. */
+  /** A dialog is open over the list. */
   isCovered: boolean
   onShow: (view: View) => void
 }

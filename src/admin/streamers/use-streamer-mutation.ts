@@ -2,7 +2,7 @@ import { adminKeys, streamerKeys } from '@/shared/api/queries/query-keys'
 import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 
-/** Changes one version of a streamer's record; afterwards the panel and the public pages read it anew. */
+/** Changes one version of a streamer, then invalidates the admin and the public pages. */
 export function useStreamerMutation(
   purpose: string,
   streamer: { id: string; revision: number } | null,

@@ -4,10 +4,10 @@ import { Button } from '@/shared/ui/controls/button'
 import { StableWidthLabel } from '@/shared/ui/controls/stable-width-label'
 import { useSyncJobReset, useSyncJobs } from './sync-jobs-api'
 
-/** The one job that a section depends on, and the wish to have it begin anew. */
+/** The sync job that a section depends on, with a request to restart it. */
 export function useSyncJobRequest(jobName: SyncJobName) {
   const jobs = useSyncJobs()
-  const { pending, problem, reset } = useSyncJobReset(jobName)
+  const { pending, errorText, reset } = useSyncJobReset(jobName)
   const [isSent, setSent] = useState(false)
   const job = jobs.isSuccess
     ? jobs.data.jobs.find(({ job_name }) => job_name === jobName)
@@ -16,14 +16,14 @@ export function useSyncJobRequest(jobName: SyncJobName) {
     setSent(false)
     void reset(() => setSent(true))
   }
-  return { jobs, job, pending, problem, isSent, request }
+  return { jobs, job, pending, errorText, isSent, request }
 }
 
 interface SyncJobRequestButtonProps {
   action: ReturnType<typeof useSyncJobRequest>
   labels: { request: string; sending: string; requested: string }
   className?: string
-  /** Stands within the label, before its text. */
+  /** Shown inside the label, before its text. */
   icon?: ReactNode
 }
 

@@ -6,13 +6,13 @@ import { useSyncJobReset } from './sync-jobs-api'
 
 interface SyncJobResetDialogProps {
   jobName: SyncJobName
-  /** The list is being read, or couldn't be. */
+  /** The list is loading, or has failed to load. */
   unavailable: boolean
   onClose: () => void
 }
 
 export function SyncJobResetDialog({ jobName, unavailable, onClose }: SyncJobResetDialogProps) {
-  const { problem, pending, reset } = useSyncJobReset(jobName)
+  const { errorText, pending, reset } = useSyncJobReset(jobName)
   const [isOpen, setOpen] = useState(true)
   const finish = () => {
     toast.success('Сброс задачи запрошен')
@@ -29,7 +29,7 @@ export function SyncJobResetDialog({ jobName, unavailable, onClose }: SyncJobRes
       pendingLabel="Сброс..."
       isPending={pending}
       confirmDisabled={unavailable}
-      error={problem}
+      error={errorText}
       onConfirm={() => void reset(finish)}
     />
   )

@@ -49,7 +49,7 @@ export function SyncJobsAdminTab() {
       {selectedJob && (
         <SyncJobResetDialog
           jobName={selectedJob}
-          // Nothing is reset on the strength of a list that is out of date.
+          // Nothing is reset on the basis of a stale list.
           unavailable={error !== null || isFetching}
           onClose={() => setSelectedJob(null)}
         />

@@ -12,8 +12,8 @@ import { useAdminAccess } from '../use-admin-access'
 import { useAdminMutation } from '../use-admin-mutation'
 
 export async function fetchSyncJobs(signal: AbortSignal): Promise<SyncJobListResponse> {
-  const reply = await apiClient.get('/admin/sync/jobs', withoutCache({ signal }))
-  return requireAdminResponse(reply, validateSyncJobList)
+  const response = await apiClient.get('/admin/sync/jobs', withoutCache({ signal }))
+  return requireAdminResponse(response, validateSyncJobList)
 }
 
 export function useSyncJobs() {
@@ -32,7 +32,6 @@ export function requestSyncJobReset(
   return apiClient.empty('POST', path, undefined, options)
 }
 
-/** Asks for a job to begin anew. */
 export function useSyncJobReset(jobName: SyncJobName) {
   const { viewer } = useAdminAccess()
   const { run, ...progress } = useAdminMutation(['sync', jobName], [adminKeys.sync(viewer)])

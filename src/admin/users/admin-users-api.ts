@@ -21,8 +21,8 @@ export async function fetchAdminUsers(
   requireValid(request, validateAdminUserListRequest, 'Некорректные условия поиска пользователей')
   const query = new URLSearchParams({ page: String(page), per_page: String(pageSize) })
   if (search) query.set('search', search)
-  const reply = await apiClient.get(`/admin/users?${query}`, withoutCache({ signal }))
-  return requireAdminResponse(reply, validateAdminUserList)
+  const response = await apiClient.get(`/admin/users?${query}`, withoutCache({ signal }))
+  return requireAdminResponse(response, validateAdminUserList)
 }
 
 export function useAdminUsers(page: number, search: string) {

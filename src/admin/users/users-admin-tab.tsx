@@ -13,13 +13,13 @@ import { useAdminUsers } from './admin-users-api'
 import './users.css'
 
 export function UsersAdminTab() {
-  const { page, heading, turnTo, beginAnew } = usePagination()
+  const { page, heading, goToPage, resetPage } = usePagination()
   const [search, setSearch] = useState('')
-  const settledSearch = useDebouncedValue(search)
-  const isSettling = search !== settledSearch
-  const query = useAdminUsers(page, settledSearch)
-  const hasFailed = query.isError && !isSettling
-  const shown = isSettling || hasFailed ? undefined : query.data
+  const debouncedSearch = useDebouncedValue(search)
+  const isDebouncing = search !== debouncedSearch
+  const query = useAdminUsers(page, debouncedSearch)
+  const hasFailed = query.isError && !isDebouncing
+  const shown = isDebouncing || hasFailed ? undefined : query.data
 
   return (
     <section>
@@ -36,7 +36,7 @@ export function UsersAdminTab() {
             placeholder="Поиск..."
             value={search}
             onChange={(event) => {
-              beginAnew()
+              resetPage()
               setSearch(event.target.value)
             }}
           />
@@ -53,7 +53,7 @@ export function UsersAdminTab() {
           pageSize={adminUsersPaging.pageSize}
           total={shown.total}
           disabled={query.isFetching}
-          onTurn={turnTo}
+          onPageChange={goToPage}
         />
       )}
     </section>
@@ -61,7 +61,7 @@ export function UsersAdminTab() {
 }
 
 interface AccountTableProps {
-  /** Their places are kept until they are known. */
+  /** Undefined while loading. */
   users: AdminUserResponse[] | undefined
 }
 

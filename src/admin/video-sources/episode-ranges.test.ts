@@ -8,6 +8,6 @@ test.each([
   ['01 02', '01, 02'],
   ['0 1', '0–1'],
   ['7 8 x 9', '7–8, x, 9'],
-])('the episodes %s read %s', (episodes, text) => {
+])('the episodes %s are shown as %s', (episodes, text) => {
   expect(formatEpisodeRanges(episodes.split(' '))).toBe(text)
 })

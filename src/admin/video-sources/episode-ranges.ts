@@ -1,6 +1,6 @@
 const wholeNumber = /^(?:0|[1-9][0-9]*)$/
 
-/** Episode numbers in the order given, neighbours drawn together: "1–3, 5". */
+/** Joins consecutive episodes into ranges: "1–3, 5". Keeps the given order. */
 export function formatEpisodeRanges(episodes: readonly string[]): string {
   const runs: [string, ...string[]][] = []
   for (const episode of episodes) {

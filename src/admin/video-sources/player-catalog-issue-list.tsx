@@ -8,7 +8,7 @@ const errorOf = (issue: PlayerCatalogReview) => ('error_code' in issue ? issue.e
 const topicOf = (issue: PlayerCatalogReview) =>
   JSON.stringify([issue.code, releaseOf(issue), errorOf(issue)])
 
-/** What a check has found. Seasons of one release that have the same fault stand under one heading. */
+/** Groups the same issue in several seasons of a release. */
 export function PlayerCatalogIssueList({ issues }: { issues: readonly PlayerCatalogReview[] }) {
   return (
     <details className="catalog-issues">
@@ -21,10 +21,10 @@ export function PlayerCatalogIssueList({ issues }: { issues: readonly PlayerCata
               <span className="type-meta">{releaseOf(group[0]) ?? errorOf(group[0])}</span>
             </p>
             {group.map(
-              (issue, place) =>
+              (issue, index) =>
                 'episodes' in issue && (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: a source may name a season twice
-                  <p key={place} className="type-meta num flex gap-3">
+                  // biome-ignore lint/suspicious/noArrayIndexKey: a source may contain a season twice
+                  <p key={index} className="type-meta num flex gap-3">
                     <span className="flex-none">Сезон {issue.season}</span>
                     <span>{formatEpisodeRanges(issue.episodes)}</span>
                   </p>

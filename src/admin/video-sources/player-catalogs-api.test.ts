@@ -21,7 +21,7 @@ const audit = {
   checked_at: '2026-03-05T14:07:09+03:00',
 }
 
-test('only the conditions that are set are sent', async () => {
+test('only the filters that are set are sent', async () => {
   const page = { items: [audit], next_after_id: 2 ** 31 }
   api.answer(page)
   expect(await fetchAdminPlayerCatalogs(everything, 0, signal)).toEqual(page)
@@ -31,7 +31,7 @@ test('only the conditions that are set are sent', async () => {
     'GET /admin/player-catalogs?after_id=0&limit=50',
     'GET /admin/player-catalogs?after_id=7&limit=50&provider=veoveo&status=review&q=a+b',
   ])
-  // A cursor may be larger than what may be asked for.
+  // The response may contain a larger cursor than a request.
   await expect(fetchAdminPlayerCatalogs(everything, page.next_after_id, signal)).rejects.toThrow(
     'Некорректные условия поиска видеокаталогов',
   )
@@ -50,7 +50,7 @@ test.each([
   ['changed rules', { code: 'mapping_changed' }, true],
   ['changed rules of a release', { code: 'mapping_changed', release_id: null }, false],
   ['something new', { code: 'tea_break' }, false],
-])('an audit that tells of %s', async (_, issue, isValid) => {
+])('an audit with the issue: %s', async (_, issue, isValid) => {
   api.answer({ items: [{ ...audit, issues: [issue] }], next_after_id: null })
   const page = fetchAdminPlayerCatalogs(everything, 0, signal)
   if (isValid) expect((await page).items[0]?.issues).toEqual([issue])

@@ -12,7 +12,7 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { adminCatalogReviewConfig } from '@/shared/contracts/tables/admin'
 import { requireAdminResponse, useAdminPages } from '../admin-queries'
 
-/** An empty value means any. */
+/** An empty string means any. */
 export interface PlayerCatalogFilter {
   provider: VideoCatalogProvider | ''
   status: PlayerCatalogAuditStatus | ''
@@ -34,8 +34,8 @@ export async function fetchAdminPlayerCatalogs(
   for (const [name, value] of Object.entries({ provider, status, q })) {
     if (value) query.append(name, value)
   }
-  const reply = await apiClient.get(`/admin/player-catalogs?${query}`, withoutCache({ signal }))
-  return requireAdminResponse(reply, isPlayerCatalogAuditPage)
+  const response = await apiClient.get(`/admin/player-catalogs?${query}`, withoutCache({ signal }))
+  return requireAdminResponse(response, isPlayerCatalogAuditPage)
 }
 
 export function useAdminPlayerCatalogs(filter: PlayerCatalogFilter) {

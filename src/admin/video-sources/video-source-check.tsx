@@ -11,10 +11,13 @@ const labels = {
   request: 'Проверить оба источника',
 }
 
-/** The section's head: from here all sources are checked anew. The children stand between it and the news. */
+/**
+ * The section's header, with a button that starts a check of all sources. The children are shown between it and the
+ * status.
+ */
 export function VideoSourceCheck({ children }: { children: ReactNode }) {
   const action = useSyncJobRequest('player_catalog_sync')
-  const { jobs, job, pending, problem, isSent } = action
+  const { jobs, job, pending, errorText, isSent } = action
   return (
     <>
       <AdminSectionHeader
@@ -31,7 +34,7 @@ export function VideoSourceCheck({ children }: { children: ReactNode }) {
       </AdminSectionHeader>
       {children}
       <div className="catalog-news">
-        {problem && (
+        {errorText && (
           <p role="alert" className="error">
             Не удалось запустить проверку. Повторите запрос.
           </p>

@@ -48,7 +48,7 @@ export function VideoSourcesTab() {
       </AnimeSearchForm>
       <PagedList
         query={audits}
-        beginAnew={() => void audits.refetch()}
+        reset={() => void audits.refetch()}
         errorText="Не удалось загрузить результаты проверки."
         pending={<ListSkeleton text="Загружаем результаты…" />}
         empty={

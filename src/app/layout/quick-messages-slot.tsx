@@ -17,7 +17,7 @@ export function QuickMessagesSlot() {
   if (status !== 'authenticated' || matchPath('/games/:gameId', pathname)) return null
   return (
     <ErrorBoundary>
-      <LazyPart code={quickMessages} place={<div data-floating-messages="" />}>
+      <LazyPart code={quickMessages} fallback={<div data-floating-messages="" />}>
         {({ FloatingMessagesWidget }) => <FloatingMessagesWidget />}
       </LazyPart>
     </ErrorBoundary>

@@ -34,7 +34,7 @@ export function lazyPage<Name extends string>(
   const code = onDemand(importModule)
   const element = (
     // Another page begins afresh.
-    <LazyPart key={name} code={code} place={<PageLoadingScreen />}>
+    <LazyPart key={name} code={code} fallback={<PageLoadingScreen />}>
       {(page) => createElement<object>(page[name], properties)}
     </LazyPart>
   )

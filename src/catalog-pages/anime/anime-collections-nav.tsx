@@ -12,7 +12,7 @@ import {
   themePath,
 } from '@/shared/urls/catalog-paths'
 
-/** The lists of the catalogue that hold the title. */
+/** The catalogue collections that contain the title. */
 export function AnimeCollectionsNav({ anime }: { anime: AnimeDetailResponse }) {
   const links = [
     ...(anime.period ? [periodLink(anime.period)] : []),

@@ -23,7 +23,7 @@ interface AnimeDetailHeadProps {
   timeZone: string | undefined
 }
 
-/** What one wants to know of a title before watching it, and where it stands in the viewer's lists. */
+/** The title's facts and the buttons for the viewer's lists. */
 export function AnimeDetailHead({ anime, timeZone }: AnimeDetailHeadProps) {
   const { status, user } = useAuthSession()
   useEffect(() => {

@@ -38,7 +38,7 @@ export function AnimeOtherTitles({ anime }: { anime: AnimeDetailResponse }) {
   )
 }
 
-/** The names that the head doesn't show already. */
+/** Names that the header doesn't show. */
 function otherTitles(
   anime: Pick<
     AnimeDetailResponse,

@@ -4,15 +4,13 @@ import { AnimeBanner } from '@/shared/ui/anime/anime-banner'
 import { PageContainer } from '@/shared/ui/layout/page-container'
 import { AnimeDetailHead } from './anime-detail-header'
 
-interface AnimeFrameProps {
+interface AnimePageLayoutProps {
   anime: AnimeDetailResponse
   timeZone: string | undefined
-  /** The page's sections, or their places. */
   children: ReactNode
 }
 
-/** A title's picture and head, with the rest of its page below. */
-export function AnimePageLayout({ anime, timeZone, children }: AnimeFrameProps) {
+export function AnimePageLayout({ anime, timeZone, children }: AnimePageLayoutProps) {
   const { banner_image: banner } = anime
   return (
     <PageContainer withPadding={false}>

@@ -21,8 +21,8 @@ export function AnimePage() {
   const client = useQueryClient()
   const { timeZone } = useEpisodeEnvironment()
   const { data: anime, error, refetch } = useAnimeDetail(animeId)
-  // Kept from the first moment on: the list may leave the cache while the record is on its way.
-  const listed = useMemo(() => findCachedAnime(client, animeId), [client, animeId])
+  // Memoized, because the list may leave the cache while the details load.
+  const cached = useMemo(() => findCachedAnime(client, animeId), [client, animeId])
   const missing = animeId === null || isNotFoundError(error)
   useAnimeDetailSeo({ anime, missing, failed: error !== null }, timeZone)
 
@@ -48,9 +48,9 @@ export function AnimePage() {
       </StatusScreen>
     )
   }
-  if (!listed) return <AnimeSkeleton animeId={animeId} />
+  if (!cached) return <AnimeSkeleton animeId={animeId} />
   return (
-    <AnimePageLayout key={animeId} anime={listed} timeZone={timeZone}>
+    <AnimePageLayout key={animeId} anime={cached} timeZone={timeZone}>
       <AnimeSectionsSkeleton animeId={animeId} />
     </AnimePageLayout>
   )

@@ -8,7 +8,7 @@ import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 import { signInPathFrom } from '@/shared/urls/sign-in-redirect'
 import { useWatchPartyCreate } from '@/watch-rooms/use-watch-party-create'
 
-/** The player of a title's page. What plays there can go on in a room. */
+/** The player of a title's page, from which a watch party can be started. */
 export function AnimePlayer({ anime }: { anime: AnimeDetailResponse }) {
   useReleasedEpisodes(anime)
   const { status } = useAuthSession()
@@ -16,7 +16,7 @@ export function AnimePlayer({ anime }: { anime: AnimeDetailResponse }) {
   const signInPath = signInPathFrom(useLocation())
   const { createRoom, isCreating } = useWatchPartyCreate(anime.id)
 
-  function watchTogether(playback_state: WatchInitialPlaybackState): void {
+  function startWatchParty(playback_state: WatchInitialPlaybackState): void {
     if (status === 'guest') navigate(signInPath)
     else createRoom({ anime_id: anime.id, playback_state, visibility: 'private' })
   }
@@ -26,7 +26,7 @@ export function AnimePlayer({ anime }: { anime: AnimeDetailResponse }) {
       malId={anime.mal_id}
       format={anime.format}
       title={animeDisplayTitle(anime)}
-      onWatchParty={isCreating ? undefined : watchTogether}
+      onWatchParty={isCreating ? undefined : startWatchParty}
     />
   )
 }

@@ -6,7 +6,6 @@ import type {
 import { animeRelationLabel } from '@/shared/ui/anime/anime-labels'
 import { AnimeShelf } from './anime-shelf'
 
-/** Prequels, sequels and other relatives, each kind under its own heading. */
 export function AnimeRelationGroups({ relations }: { relations: AnimeRelationResponse[] }) {
   const id = useId()
   return (
@@ -23,7 +22,7 @@ export function AnimeRelationGroups({ relations }: { relations: AnimeRelationRes
   )
 }
 
-/** The kinds stand in the order in which they first occur. */
+/** In order of first appearance. */
 export function groupRelationsByType(
   relations: readonly AnimeRelationResponse[],
 ): Map<AnimeRelationType, AnimeRelationResponse[]> {

@@ -8,7 +8,7 @@ import { AnimeShelf } from './anime-shelf'
 import { AnimeTrailer } from './anime-trailer'
 import { AnimeWatchSection } from './anime-watch-section'
 
-/** What a title's page holds below its head. */
+/** Everything below the page's header. */
 export function AnimeSections({ anime }: { anime: AnimeDetailResponse }) {
   const { trailer, relations, recommendations } = anime
   const displayTitle = animeDisplayTitle(anime)
@@ -50,7 +50,7 @@ export function AnimeSections({ anime }: { anime: AnimeDetailResponse }) {
 
 interface AnimePageSectionProps {
   title: string
-  /** Beside the heading, at the end of its line. */
+  /** Shown at the end of the heading's line. */
   action?: ReactNode
   children: ReactNode
 }

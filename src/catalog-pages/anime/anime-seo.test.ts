@@ -14,11 +14,11 @@ test.each<[string, Partial<AnimeDetailResponse>]>([
   ['Пример (Фильм) — аниме, описание', { has_video: false, format: 'MOVIE', year: null }],
   ['Пример (2024, ТВ-сериал) — аниме, описание и серии', { has_video: false }],
   ['Пример — аниме, описание и серии', { has_video: false, year: 0, format: null }],
-])('the document is titled "%s"', (title, changes) => {
+])(`the document's title is "%s"`, (title, changes) => {
   expect(seoOf(changes).title).toBe(title)
 })
 
-test('the description says in whole sentences what is known', () => {
+test('the description contains the known facts in sentences', () => {
   expect(seoOf({}).description).toBe(
     'Пример (Keepers of the Misty Harbour). ТВ-сериал 2024 года, выходит, вышло серий: 7 из 12. Серия 8 выйдет 1 марта. Смотреть онлайн на Vantik. Жанры: приключения, фэнтези. Студия Студия «Маяк».',
   )
@@ -44,7 +44,7 @@ test('a long first sentence ends at a word, without a comma or a dash', () => {
   expect(firstSentence('Версия 2.0 вышла')).toBe('Версия 2.0 вышла')
 })
 
-test('search engines read of the title itself what its kind has', () => {
+test("the structured data has the properties of the title's type", () => {
   const entity = (changes: Partial<AnimeDetailResponse>) =>
     seoOf(changes).structuredData?.('https://vantik.example')[1]
   expect(entity({ synonyms: ['Пример', 'Маяк'] })).toEqual({

@@ -19,7 +19,6 @@ import { siteUrl } from '@/shared/urls/site-url'
 
 const sentenceLimit = 150
 
-/** What search engines and link previews read of a title. */
 export function animeDetailSeo(
   anime: AnimeDetailResponse,
   timeZone: string | undefined,
@@ -104,7 +103,7 @@ function releasedEpisodesPhrase(anime: AnimeDetailResponse): string | null {
   return showsEpisodeCount(format, episodes) ? formatEpisodeCount(episodes) : null
 }
 
-/** As much of a text as fits where search engines show a description. */
+/** Shortens a text to the length that search engines show. */
 export function firstSentence(text: string): string {
   const plain = text.replace(/\s+/g, ' ').trim()
   const sentence = /^.+?[.!?…](?=\s|$)/.exec(plain)?.[0] ?? plain
@@ -125,7 +124,7 @@ const schemaTypes: Readonly<Record<AnimeFormat, 'TVSeries' | 'Movie' | 'Creative
   MUSIC: 'CreativeWork',
 }
 
-/** The title itself, apart from the page that tells of it. What isn't known is left out. */
+/** Structured data of the title itself. Unknown properties are left out. */
 function animeEntity(
   anime: AnimeDetailResponse,
   displayTitle: string,

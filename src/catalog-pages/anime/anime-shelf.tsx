@@ -8,7 +8,6 @@ interface AnimeShelfProps {
   titles: readonly AnimeResponse[]
 }
 
-/** Titles in one row that scrolls sideways. */
 export function AnimeShelf({ name, titles }: AnimeShelfProps) {
   return (
     <HomeShelf name={name}>

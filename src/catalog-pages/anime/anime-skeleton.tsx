@@ -1,7 +1,7 @@
 import { PageContainer } from '@/shared/ui/layout/page-container'
 import { WatchSectionSkeleton } from './anime-watch-section'
 
-/** The page's shape, for a title of which nothing is known yet. */
+/** For a title that isn't in the cache. */
 export function AnimeSkeleton({ animeId }: { animeId: number }) {
   return (
     <PageContainer withPadding={false}>
@@ -25,7 +25,6 @@ export function AnimeSkeleton({ animeId }: { animeId: number }) {
   )
 }
 
-/** The shape of the sections, while the title's own record is on its way. */
 export function AnimeSectionsSkeleton({ animeId }: { animeId: number }) {
   return (
     <div className="stack anime-main" role="status">

@@ -2,7 +2,7 @@ import type { AnimeTrailerResponse } from '@/shared/contracts/anime-detail.contr
 import { trailerEmbedBases } from '@/shared/env'
 import { EmbeddedPlayer } from '@/shared/ui/embedded-player'
 
-/** The other site's own player. It loads when the viewer comes near it. */
+/** The video site's own player, loaded when it is near the viewport. */
 export function AnimeTrailer({ trailer }: { trailer: AnimeTrailerResponse }) {
   const { site, id } = trailer
   return (

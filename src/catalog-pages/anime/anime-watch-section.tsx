@@ -14,21 +14,21 @@ import { WatchRoomPlaceholder } from '@/watch-rooms/room/watch-room-placeholder'
 const animePlayer = lazyPlayer(() => import('./anime-player'))
 const watchRoom = onDemand(() => import('@/watch-rooms/room/watch-party-section'))
 
-/** The player's place while the title is on its way. All that the player waits for begins here. */
+/** Starts to load the player while the title's details are loading. */
 export function WatchSectionSkeleton({ animeId }: { animeId: number }) {
   useEffect(() => {
-    // The player itself asks again, and tells of a failure.
+    // The player retries, and shows the error.
     animePlayer.load().catch(() => {})
   }, [])
   return (
-    <InSight>
+    <ScrollIntoView>
       <PlayerPrefetch animeId={animeId} />
       <EpisodePlayerPlaceholder />
-    </InSight>
+    </ScrollIntoView>
   )
 }
 
-/** Where the title is watched: alone, or in the room that the address names. */
+/** The player, or the watch party whose id is in the URL. */
 export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
   const [parameters] = useSearchParams()
   const navigate = useNavigate()
@@ -38,10 +38,10 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
   const roomId = parameters.get('watchRoom')
   if (!roomId) {
     return (
-      <InSight>
+      <ScrollIntoView>
         <LazyPlayer
           code={animePlayer}
-          place={
+          fallback={
             <>
               <PlayerPrefetch animeId={anime.id} />
               <EpisodePlayerLoading />
@@ -50,12 +50,12 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
         >
           {({ AnimePlayer }) => <AnimePlayer key={anime.id} anime={anime} />}
         </LazyPlayer>
-      </InSight>
+      </ScrollIntoView>
     )
   }
   return (
-    <InSight key={roomId}>
-      <LazyPlayer code={watchRoom} place={<WatchRoomPlaceholder label="Загрузка…" />}>
+    <ScrollIntoView key={roomId}>
+      <LazyPlayer code={watchRoom} fallback={<WatchRoomPlaceholder label="Загрузка…" />}>
         {({ WatchPartySection }) => (
           <WatchPartySection
             anime={anime}
@@ -65,31 +65,31 @@ export function AnimeWatchSection({ anime }: { anime: AnimeDetailResponse }) {
           />
         )}
       </LazyPlayer>
-    </InSight>
+    </ScrollIntoView>
   )
 }
 
 /**
- * A viewer who follows an invitation, or a link that says "watch", came for the film and not for the top of the page.
- * The browser finds the place itself when it loads the document or goes back.
+ * Scrolls to the player for viewers who come from an invitation or a link to watch. The browser restores the scroll
+ * position on a reload and on back navigation.
  */
-function InSight({ children }: { children: ReactNode }) {
-  const place = useRef<HTMLDivElement>(null)
+function ScrollIntoView({ children }: { children: ReactNode }) {
+  const container = useRef<HTMLDivElement>(null)
   const { hash, search } = useLocation()
   const navigation = useNavigationType()
   const isRoom = new URLSearchParams(search).has('watchRoom')
-  const isWanted = isRoom || (hash === watchHash && navigation !== 'POP')
+  const shouldScroll = isRoom || (hash === watchHash && navigation !== 'POP')
   useLayoutEffect(() => {
-    if (!isWanted) return
-    const show = () => place.current?.scrollIntoView()
-    show()
-    // A new page whose address has no hash has gone to its top meanwhile.
-    const frame = requestAnimationFrame(show)
+    if (!shouldScroll) return
+    const scroll = () => container.current?.scrollIntoView()
+    scroll()
+    // After a navigation without a hash the page is scrolled to the top first.
+    const frame = requestAnimationFrame(scroll)
     return () => cancelAnimationFrame(frame)
-  }, [isWanted])
+  }, [shouldScroll])
   return (
     <div
-      ref={place}
+      ref={container}
       id={watchHash.slice(1)}
       className="viewing"
       data-room={isRoom ? '' : undefined}

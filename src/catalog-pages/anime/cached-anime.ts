@@ -2,8 +2,8 @@ import type { QueryClient } from '@tanstack/react-query'
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 
-/** What only the title's own record tells. */
-const untold = {
+/** Fields that lists don't have. */
+const missingFields = {
   russian_description: null,
   synonyms: [],
   has_video: false,
@@ -18,33 +18,30 @@ const untold = {
   has_similar_page: false,
 } satisfies Partial<AnimeDetailResponse>
 
-/** The shapes in which the cache holds titles. */
-type Listing =
+type CachedList =
   | AnimeResponse
   | AnimeResponse[]
   | { pages: AnimeResponse[][] }
   | { anime: AnimeResponse; items: AnimeResponse[] }
   | Pick<AnimeDetailResponse, 'relations' | 'recommendations'>
 
-/**
- * A title as some list has shown it already, so that the head of its page stands at once when a viewer comes from a card.
- */
+/** Placeholder data from any cached list, so that the header is shown at once after a click on a card. */
 export function findCachedAnime(
   client: QueryClient,
   animeId: number | null,
 ): AnimeDetailResponse | undefined {
-  for (const [, listing] of client.getQueriesData<Listing>({ queryKey: ['anime'] })) {
-    const anime = titlesOf(listing).find(({ id }) => id === animeId)
-    if (anime) return { ...untold, ...anime }
+  for (const [, list] of client.getQueriesData<CachedList>({ queryKey: ['anime'] })) {
+    const anime = titlesIn(list).find(({ id }) => id === animeId)
+    if (anime) return { ...missingFields, ...anime }
   }
   return undefined
 }
 
-function titlesOf(listing: Listing | null | undefined): AnimeResponse[] {
-  if (!listing) return []
-  if (Array.isArray(listing)) return listing
-  if ('pages' in listing) return listing.pages.flat()
-  if ('items' in listing) return [listing.anime, ...listing.items]
-  if ('relations' in listing) return [...listing.relations, ...listing.recommendations]
-  return 'id' in listing ? [listing] : []
+function titlesIn(list: CachedList | null | undefined): AnimeResponse[] {
+  if (!list) return []
+  if (Array.isArray(list)) return list
+  if ('pages' in list) return list.pages.flat()
+  if ('items' in list) return [list.anime, ...list.items]
+  if ('relations' in list) return [...list.relations, ...list.recommendations]
+  return 'id' in list ? [list] : []
 }

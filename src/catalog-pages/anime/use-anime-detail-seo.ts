@@ -12,14 +12,14 @@ export const missingAnimeSeo: SeoMetadata = {
   indexable: false,
 }
 
-interface AnimeReading {
+interface AnimeQueryState {
   anime: AnimeDetailResponse | undefined
   missing: boolean
   failed: boolean
 }
 
-export function useAnimeDetailSeo(reading: AnimeReading, timeZone: string | undefined): void {
-  const { anime, missing, failed } = reading
+export function useAnimeDetailSeo(state: AnimeQueryState, timeZone: string | undefined): void {
+  const { anime, missing, failed } = state
   const seo = useMemo(() => anime && animeDetailSeo(anime, timeZone), [anime, timeZone])
   usePageSeo(seo ?? (missing ? missingAnimeSeo : failed ? failedSeo : loadingSeo))
 }

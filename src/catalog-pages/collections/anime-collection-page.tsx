@@ -13,7 +13,6 @@ import { PeriodSeasonLinks } from './period-season-links'
 
 const allThemes = [{ target: '/themes', label: 'Все темы' }]
 
-/** The titles of one theme, one year or one season. */
 export function AnimeCollectionPage() {
   const collection = parseCollectionRoute(useLocation().pathname)
   const browsing = useDiscoveryPage()

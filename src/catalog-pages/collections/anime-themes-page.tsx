@@ -45,7 +45,7 @@ export function AnimeThemesPage() {
   )
 }
 
-/** Where words that are wider than a tile on a phone may be divided. */
+/** Where words that are too wide for a phone may be hyphenated. */
 const longPrefix = /^(Супер|Пост|Искус)(?=[а-я]{8})/
 
 function ThemeTile({ theme, count }: AnimeThemeCountResponse) {

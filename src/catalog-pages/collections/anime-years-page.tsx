@@ -48,7 +48,7 @@ export function AnimeYearsPage() {
 
 const seasonsLabel = (year: number) => `Сезоны ${year} года`
 
-/** The year that most people come for, with pictures of its seasons. */
+/** The year that most viewers look for, with pictures of its seasons. */
 function LatestYear({ year, count, seasons }: CatalogYearResponse) {
   return (
     <section>

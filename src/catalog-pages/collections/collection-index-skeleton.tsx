@@ -1,13 +1,12 @@
-const places = Array.from({ length: 9 }, (_, place) => place)
+const indexes = Array.from({ length: 9 }, (_, index) => index)
 
-/** Keeps the place of an index of collections. */
 export function CollectionIndexSkeleton() {
   return (
     <div role="status">
       <span className="sr-only">Загружаем подборки…</span>
       <ul className="grid-cards" aria-hidden="true">
-        {places.map((place) => (
-          <li key={place} className="card topic">
+        {indexes.map((index) => (
+          <li key={index} className="card topic">
             <div className="bone aspect-3/2 rounded-(--radius-control)" />
             <div>
               <i className="bone h-9" />

@@ -15,18 +15,18 @@ interface CollectionLinksProps {
 
 const tabs = 'tabs -mx-(--gutter) -mt-1 mb-4 px-(--gutter)'
 
-/** Ways from one collection to its neighbours. */
+/** Links to neighbouring collections. */
 export function CollectionLinks({ label, links, className = tabs }: CollectionLinksProps) {
   const strip = useRef<HTMLElement>(null)
   const shown = links.map(({ target }) => target).join(' ')
   const current = links.find((link) => link.current)?.target
-  // On a phone not all of them fit: the chosen one is brought into sight.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the links that come later move it
+  // On a phone not all of them fit: scrolls to the current one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: links that load later move it
   useEffect(() => {
     const chosen = strip.current?.querySelector<HTMLElement>('[aria-current]')
     if (!strip.current || !chosen) return
-    const room = strip.current.clientWidth - chosen.offsetWidth
-    strip.current.scrollLeft = chosen.offsetLeft - strip.current.offsetLeft - room / 2
+    const freeWidth = strip.current.clientWidth - chosen.offsetWidth
+    strip.current.scrollLeft = chosen.offsetLeft - strip.current.offsetLeft - freeWidth / 2
   }, [shown, current])
   return (
     <nav ref={strip} aria-label={label} className={className}>

@@ -8,7 +8,7 @@ interface PeriodSeasonLinksProps {
   season: string | null
 }
 
-/** The seasons of a year, as far as the catalogue has titles of them. */
+/** Only the seasons that have titles. */
 export function PeriodSeasonLinks({ year, season }: PeriodSeasonLinksProps) {
   const years = useCatalogYears()
   const seasons = years.data?.find((known) => known.year === year)?.seasons ?? []

@@ -29,7 +29,7 @@ import { FilterToggleGroup } from './filter-toggle-group'
 interface CatalogFilterDialogProps {
   filters: CatalogFilters
   onChange: (filters: CatalogFilters) => void
-  /** For a list that is a genre's own. */
+  /** On a genre's own page. */
   hideGenres?: boolean
 }
 
@@ -66,7 +66,7 @@ interface FilterFormProps {
   onApply: (filters: CatalogFilters) => void
 }
 
-/** Lives as long as the dialog is open: a choice that wasn't applied is gone with it. */
+/** Mounted while the dialog is open: a selection that wasn't applied is discarded. */
 function FilterForm({ applied, hideGenres, onApply }: FilterFormProps) {
   const [draft, setDraft] = useState(applied)
   const choose = (change: CatalogFilters) =>
@@ -131,12 +131,12 @@ interface SeasonYearsProps {
   onChange: (years: number[] | undefined) => void
 }
 
-/** The catalogue knows which years it has; they load with the open dialog. */
+/** The years are loaded when the dialog opens. */
 function SeasonYears({ selected, onChange }: SeasonYearsProps) {
   const options = useCatalogFilterOptions(true)
   const { data, isError } = options
   if (isError) return <QueryErrorAlert query={options} text="Не удалось загрузить годы каталога" />
-  // As high as the row of decades that takes its place.
+  // As high as the row of decades, so that nothing moves.
   const notice = 'flex min-h-18.5 items-end text-muted-foreground text-sm'
   if (!data) {
     return (

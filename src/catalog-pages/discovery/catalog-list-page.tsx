@@ -18,8 +18,8 @@ const { gridPageSize, listPageSize } = catalogPageLimits
 
 const animeId = ({ id }: AnimeResponse) => id
 
-/** How the titles stand, and how many of them make a page. */
-const looks = {
+/** The layouts, with the page size of each. */
+const layouts = {
   grid: {
     skeletonCount: gridPageSize,
     renderItem: (anime: AnimeResponse) => <AnimeCard anime={anime} />,
@@ -39,18 +39,18 @@ interface CatalogListPageProps {
   introduction?: string | undefined
   navigation?: ReactNode
   filterDialog?: ReactNode
-  mode?: keyof typeof looks
+  mode?: keyof typeof layouts
   browsing: DiscoveryPage
   list: CatalogList
 }
 
-/** One of the catalogue's lists that go on page by page: what it holds, then the titles. */
+/** A paginated catalogue list with its heading, links and filters. */
 export function CatalogListPage(props: CatalogListPageProps) {
   const { title, introduction, navigation, filterDialog, mode = 'grid', browsing, list } = props
   const { page, filtered, changeFilters } = browsing
   const pages = list.data?.pages
   const items = useMemo(() => joinPages(pages ?? [], animeId), [pages])
-  const awaited = useRef<number>(null)
+  const focusIndex = useRef<number>(null)
   if (page === null || (page > 1 && list.isSuccess && items.length === 0)) return <NotFound />
 
   return (
@@ -66,27 +66,27 @@ export function CatalogListPage(props: CatalogListPageProps) {
       {navigation}
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
-        {...looks[mode]}
+        {...layouts[mode]}
         mode={mode}
         items={items}
         keyOf={animeId}
         isLoading={list.isLoading}
         emptyNode={<EmptyList onReset={filtered ? () => changeFilters({}) : undefined} />}
         paging={list}
-        problem={
+        errorText={
           list.isFetchNextPageError
             ? 'Не удалось загрузить следующую страницу'
             : 'Не удалось загрузить аниме'
         }
-        focusIndex={awaited}
+        focusIndex={focusIndex}
       />
       {!filtered && list.isSuccess && (
         <CatalogPager
           firstPage={page}
           lastPage={list.data.pageParams.at(-1) ?? page}
           paging={list}
-          onAwait={(isWaiting) => {
-            awaited.current = isWaiting ? items.length : null
+          onFocusRequest={(isWaiting) => {
+            focusIndex.current = isWaiting ? items.length : null
           }}
         />
       )}

@@ -5,27 +5,27 @@ import { Button } from '@/shared/ui/controls/button'
 import { discoveryPagePath, discoveryRouteFor } from '@/shared/urls/discovery-routes'
 
 interface CatalogPagerProps {
-  /** The pages that are on screen. */
+  /** The range of pages that is shown. */
   firstPage: number
   lastPage: number
   paging: Paging
-  /** Told whether somebody who uses keys waits here for the next page. */
-  onAwait: (isWaiting: boolean) => void
+  /** Whether a keyboard user is waiting for the next page. */
+  onFocusRequest: (isWaiting: boolean) => void
 }
 
-/** Ways to the pages around, for those who read without scripts and for search engines. */
+/** Links to other pages, for search engines and without scripts. "Show more" loads the next page in place. */
 export function CatalogPager(props: CatalogPagerProps) {
-  const { firstPage, lastPage, paging, onAwait } = props
+  const { firstPage, lastPage, paging, onFocusRequest } = props
   const { pathname } = useLocation()
   const route = discoveryRouteFor(pathname)
   if (!route) throw new TypeError('Pagination requires a discovery route')
   if (firstPage === 1 && !paging.hasNextPage) return null
 
   const loadInPlace = (event: MouseEvent) => {
-    const plain = event.button === 0 && !event.metaKey && !event.ctrlKey
-    if (!plain || event.shiftKey || event.altKey) return
+    const isPlainClick = event.button === 0 && !event.metaKey && !event.ctrlKey
+    if (!isPlainClick || event.shiftKey || event.altKey) return
     event.preventDefault()
-    onAwait(event.detail === 0)
+    onFocusRequest(event.detail === 0)
     loadNextPage(paging)
   }
   return (
@@ -44,7 +44,7 @@ export function CatalogPager(props: CatalogPagerProps) {
             to={discoveryPagePath(route.path, lastPage + 1)}
             aria-disabled={paging.isFetchingNextPage || undefined}
             onClick={loadInPlace}
-            onBlur={({ relatedTarget }) => relatedTarget && onAwait(false)}
+            onBlur={({ relatedTarget }) => relatedTarget && onFocusRequest(false)}
           >
             Показать ещё
           </Link>

@@ -6,13 +6,13 @@ import {
   toggleFilterValue,
 } from './filter-selection'
 
-test('a value goes in and out, and the last one leaves nothing', () => {
+test('toggling adds and removes a value; without values the filter is undefined', () => {
   expect(toggleFilterValue(undefined, 'TV')).toEqual(['TV'])
   expect(toggleFilterValue(['TV_SHORT'], 'TV')).toEqual(['TV', 'TV_SHORT'])
   expect(toggleFilterValue(['TV', 'TV'], 'TV')).toBeUndefined()
 })
 
-test('years are chosen by whole decades', () => {
+test('years are selected by decade', () => {
   const decades = groupYearsByDecade([2003, 2024, 9, 2020])
   expect(decades).toEqual([
     { value: 2020, label: '2020-е', years: [2024, 2020] },

@@ -14,7 +14,7 @@ export function toggleFilterValue<Value extends string | number>(
   return sortedUnique(others.length < values.length ? others : [...values, value])
 }
 
-/** The newest decade first; the years of each in the order in which they came. */
+/** The newest decade first. */
 export function groupYearsByDecade(years: readonly number[]): CatalogDecade[] {
   const decades = new Map<number, number[]>()
   for (const year of years) {

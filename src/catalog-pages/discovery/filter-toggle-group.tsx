@@ -10,7 +10,6 @@ interface FilterToggleGroupProps<Value> {
   onToggle: (option: FilterOption<Value>) => void
 }
 
-/** One property of titles, with the values to choose from. */
 export function FilterToggleGroup<Value extends string | number>(
   props: FilterToggleGroupProps<Value>,
 ) {

@@ -11,10 +11,10 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 const { episodePageLimit } = catalogPageLimits
 
-const none: NewEpisodeResponse[] = []
+const noEpisodes: NewEpisodeResponse[] = []
 const episodeCard = (item: NewEpisodeResponse) => <NewEpisodeCard item={item} />
 
-/** The episodes that come out in the days ahead, from today on. */
+/** Today and the days ahead. */
 export function NewEpisodesPage() {
   const { startAt, endAt } = useEpisodeEnvironment().episodeRange
   const episodes = useNewEpisodes(startAt, endAt, episodePageLimit)
@@ -26,7 +26,7 @@ export function NewEpisodesPage() {
       <QueryErrorAlert query={episodes} text="Не удалось загрузить новые серии" />
       <h2 className="sr-only">Список аниме</h2>
       <AnimeListLayout
-        items={episodes.data ?? none}
+        items={episodes.data ?? noEpisodes}
         keyOf={episodeKey}
         renderItem={episodeCard}
         isLoading={episodes.isLoading}

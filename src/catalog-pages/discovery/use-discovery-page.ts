@@ -5,7 +5,7 @@ import { useHistoryState } from '@/shared/ui/hooks/use-history-state'
 import { parseDiscoveryPage } from '@/shared/urls/discovery-routes'
 
 export interface DiscoveryPage {
-  /** The page from which the list is read; null when the address names none properly. */
+  /** The first page to load, from the URL; null if it is invalid. */
   page: number | null
   filters: CatalogFilters
   changeFilters: (filters: CatalogFilters) => void
@@ -14,7 +14,7 @@ export interface DiscoveryPage {
 
 const noFilters: CatalogFilters = {}
 
-/** Where a list begins, by its address, and what it leaves out. */
+/** The page number from the URL, and the filters from the history entry. */
 export function useDiscoveryPage(): DiscoveryPage {
   const { search } = useLocation()
   const navigate = useNavigate()

@@ -5,7 +5,7 @@ import { colorLayoutDescriptor } from './color-layout-descriptor'
 const { extract, encode, decode, distance } = colorLayoutDescriptor
 type Colour = readonly [red: number, green: number, blue: number]
 
-/** A picture of 640 × 360 from the colour of each place. */
+/** A frame of 640 × 360, by the colour of each pixel. */
 function frame(colourAt: (x: number, y: number) => Colour, channels = 4) {
   const [width, height] = [640, 360]
   const data = new Uint8ClampedArray(width * height * channels)
@@ -27,11 +27,11 @@ test.each<[string, (x: number, y: number) => Colour, string]>([
   expect(distance(text, decode(text))).toBe(0)
 })
 
-test('a picture turned on its side tells the same at the turned places', () => {
+test('a transposed picture has the same values at transposed positions', () => {
   const values = extract(frame((_x, y) => (y < 180 ? [255, 0, 0] : [0, 0, 255])))
   const plain = decode('ehCEIQhCEIQhCEIQhCCEIQhBCEIQ')
-  const told = values.flatMap((value, index) => (value === plain[index] ? [] : [[index, value]]))
-  expect(told).toEqual([
+  const changes = values.flatMap((value, index) => (value === plain[index] ? [] : [[index, value]]))
+  expect(changes).toEqual([
     ...[
       [0, 7],
       [2, 24],
@@ -49,7 +49,7 @@ test('a picture turned on its side tells the same at the turned places', () => {
   ])
 })
 
-test('pictures lie as far apart as their weighted values', () => {
+test('the distance is the weighted distance of the values', () => {
   const [white, black] = ['9hCEIQhCEIQhCEIQhCCEIQhBCEIQ', 'ChCEIQhCEIQhCEIQhCCEIQhBCEIQ']
   expect(distance(white as string, black as string)).toBeCloseTo(59 * Math.SQRT2, 10)
   const values = decode(white as string)

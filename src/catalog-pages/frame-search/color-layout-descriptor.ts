@@ -1,21 +1,20 @@
 import { decodeBase64Url, encodeBase64Url } from '@/shared/utils/base64-url'
 
 /**
- * The colour layout of a picture (ISO/IEC 15938-3) in 28 characters: all that the scene search ever sees of it.
- * Such texts are compared bit by bit with those of others, so every constant, every rounding and the order of every
- * sum is a promise.
+ * MPEG-7 colour layout descriptor (ISO/IEC 15938-3), encoded in 28 characters. The scene search receives it in place of
+ * the image and compares it bit by bit with its own, so no constant, rounding or order of summation may change.
  */
 
 interface Pixels {
-  /** Row by row from the top. Of each pixel only the first three bytes count. */
+  /** Row by row from the top. Only the first three bytes of a pixel are used. */
   data: ArrayLike<number>
   width: number
   height: number
-  /** Bytes of one pixel. */
+  /** Bytes per pixel. */
   channels?: number
 }
 
-/** The picture is seen as a grid of so many cells each way. */
+/** The image is divided into a grid of 8 × 8 cells. */
 const side = 8
 const cellCount = side * side
 const sideCells = [0, 1, 2, 3, 4, 5, 6, 7] as const
@@ -31,11 +30,11 @@ const dctBasis = [
   [0.09754516, -0.2777851, 0.4157348, -0.4903926, 0.4903926, -0.4157348, 0.2777851, -0.09754516],
 ] as const
 
-/** The cells of a transformed grid from coarse to fine, after the first. */
+/** Zigzag order of the DCT coefficients, without the first. */
 const lumaOrder = [1, 8, 16, 9, 2, 3, 10, 17, 24, 32, 25, 18, 11, 4, 5, 12, 19, 26, 33, 40]
 const chromaOrder = lumaOrder.slice(0, 5)
 
-/** Brightness, blue and red: how many bits each value takes, and what its difference weighs. */
+/** Luma, blue and red chroma: the bits per value, and the weights of differences. */
 const channels = [
   {
     widths: [6, ...lumaOrder.map(() => 5)],
@@ -47,7 +46,7 @@ const channels = [
 const valueWidths = channels.flatMap(({ widths }) => widths)
 const byteCount = 21
 
-/** The 33 values of a picture: brightness, blue and red, each from coarse to fine. */
+/** The 33 values of an image: luma, blue and red chroma, each from low to high frequencies. */
 function extract(pixels: Pixels): number[] {
   const { luma, blue, red } = averageColours(pixels)
   for (const grid of [luma, blue, red]) transform(grid)
@@ -62,7 +61,7 @@ function extract(pixels: Pixels): number[] {
   ]
 }
 
-/** The average colour of each cell, as brightness and what blue and red add to it. */
+/** The average colour of each cell in YCbCr. */
 function averageColours(pixels: Pixels): Record<'luma' | 'blue' | 'red', Int16Array> {
   const sums = sumColours(pixels)
   const averages = {
@@ -86,7 +85,7 @@ function averageColours(pixels: Pixels): Record<'luma' | 'blue' | 'red', Int16Ar
 
 function sumColours({ data, width, height, channels: step = 4 }: Pixels) {
   const counts = new Uint32Array(cellCount)
-  // In single precision, like everybody else's.
+  // Single precision, as in other implementations.
   const [r, g, b] = [
     new Float32Array(cellCount),
     new Float32Array(cellCount),
@@ -122,7 +121,7 @@ function sumColours({ data, width, height, channels: step = 4 }: Pixels) {
 
 const halfTransformed = new Float32Array(cellCount)
 
-/** Turns a grid of colours into one of patterns, from even to finely checked. */
+/** Discrete cosine transform. */
 function transform(grid: Int16Array): void {
   for (const row of sideCells) {
     for (const pattern of sideCells) {
@@ -190,7 +189,7 @@ function decode(text: string): number[] {
   })
 }
 
-/** How unlike two pictures are: 0 for the same. */
+/** 0 for identical images. */
 function distance(one: string | readonly number[], other: string | readonly number[]): number {
   const [a, b] = [one, other].map((side) => (typeof side === 'string' ? decode(side) : side))
   let index = 0

@@ -11,44 +11,44 @@ const { mimeTypes, maxFileBytes, descriptorWidth, descriptorHeight } = frameSear
 
 export const maxFileText = `${maxFileBytes / 1024 / 1024} МБ`
 
-const problems = {
+const errorTexts = {
   'file-type': 'Выберите изображение в формате JPG, PNG или WebP.',
   'file-size': `Изображение слишком большое. Выберите файл до ${maxFileText}.`,
   decode: 'Не удалось прочитать изображение. Попробуйте другой кадр.',
 }
 
-/** Something is wrong with the viewer's file. The message is for them. */
+/** A problem with the viewer's file. The message is shown to them. */
 export class FrameSearchError extends Error {
   override readonly name = 'FrameSearchError'
 
-  constructor(kind: keyof typeof problems, cause?: unknown) {
-    super(problems[kind], { cause })
+  constructor(kind: keyof typeof errorTexts, cause?: unknown) {
+    super(errorTexts[kind], { cause })
   }
 }
 
 export function checkFrameFile({ type, size }: Blob): void {
-  if (!mimeTypes.some((known) => known === type)) throw new FrameSearchError('file-type')
+  if (!mimeTypes.some((allowed) => allowed === type)) throw new FrameSearchError('file-type')
   if (size === 0) throw new FrameSearchError('decode')
   if (size > maxFileBytes) throw new FrameSearchError('file-size')
 }
 
-/** What the scene search is told of a picture, instead of the picture. */
+/** The descriptor that is sent in place of the image. */
 export async function computeFrameDescriptor(file: Blob, signal: AbortSignal): Promise<string> {
   checkFrameFile(file)
   signal.throwIfAborted()
-  const picture = await readPicture(file, signal)
+  const bitmap = await decodeImage(file, signal)
   try {
     signal.throwIfAborted()
-    const { data, width, height } = readPixels(picture)
+    const { data, width, height } = readPixels(bitmap)
     const { extract, encode } = colorLayoutDescriptor
     return encode(extract({ data, width, height }))
   } finally {
-    picture.close()
+    bitmap.close()
   }
 }
 
-/** Stretched to one size, whatever its own shape. */
-async function readPicture(file: Blob, signal: AbortSignal): Promise<ImageBitmap> {
+/** Resized to fixed dimensions, whatever its aspect ratio. */
+async function decodeImage(file: Blob, signal: AbortSignal): Promise<ImageBitmap> {
   try {
     return await createImageBitmap(file, {
       resizeWidth: descriptorWidth,
@@ -61,15 +61,15 @@ async function readPicture(file: Blob, signal: AbortSignal): Promise<ImageBitmap
   }
 }
 
-function readPixels(picture: ImageBitmap): ImageData {
+function readPixels(bitmap: ImageBitmap): ImageData {
   const canvas = document.createElement('canvas')
   canvas.width = descriptorWidth
   canvas.height = descriptorHeight
   const context = canvas.getContext('2d', { willReadFrequently: true })
   if (!context) throw new FrameSearchError('decode')
-  // What is transparent counts as white.
+  // Transparent pixels count as white.
   context.fillStyle = 'white'
   context.fillRect(0, 0, descriptorWidth, descriptorHeight)
-  context.drawImage(picture, 0, 0)
+  context.drawImage(bitmap, 0, 0)
   return context.getImageData(0, 0, descriptorWidth, descriptorHeight)
 }

@@ -13,15 +13,13 @@ import { formatSimilarity, matchDisplayTitle, matchEpisodeLabel } from './frame-
 
 interface FrameMatchDetailsProps {
   match: FrameSearchMatchResponse
-  /** What else there is to do. */
   children: ReactNode
 }
 
-/** Which title the scene is from, and where in it. */
 export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
   const detail = useAnimeDetail(match.anilist.id)
   const { data: anime, isFetching } = detail
-  const moment = formatDuration(match.at)
+  const time = formatDuration(match.at)
   const isUnknown = isNotFoundError(detail.error)
   return (
     <div className="match-found">
@@ -34,8 +32,8 @@ export function FrameMatchDetails({ match, children }: FrameMatchDetailsProps) {
         <h3 className="type-title">{anime?.title ?? matchDisplayTitle(match)}</h3>
         <p className="facts">
           <span className="chip">{matchEpisodeLabel(match)}</span>
-          <span className="chip num" role="img" aria-label={`Момент в файле: ${moment}`}>
-            {moment}
+          <span className="chip num" role="img" aria-label={`Момент в файле: ${time}`}>
+            {time}
           </span>
           <span className="type-meta">
             Сходство кадров{' '}

@@ -18,7 +18,6 @@ export function formatSimilarity(similarity: number): string {
   return percent.format(similarity)
 }
 
-/** The scene search keeps its media in several sizes. */
 export function withLargeSize(address: string): string {
   const url = new URL(address)
   url.searchParams.set('size', 'l')

@@ -11,24 +11,24 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import { sceneMediaOrigin } from '@/shared/env'
 
-/** The scene that is most like the viewer's frame, or null. */
+/** The most similar scene, or null. */
 export async function searchFrame(
   request: FrameSearchRequest,
   signal: AbortSignal,
 ): Promise<FrameSearchMatchResponse | null> {
   const body = requireValid(request, validateFrameSearchRequest, 'Invalid frame search request')
-  const reply = await apiClient.post('/me/frame-search', body, withoutCache({ signal }))
-  if (!isFrameSearchReply(reply)) {
+  const response = await apiClient.post('/me/frame-search', body, withoutCache({ signal }))
+  if (!isFrameSearchResponse(response)) {
     throw new ApiProtocolError(200, new TypeError('Invalid frame search response'))
   }
-  return bestMatch(reply.result)
+  return bestMatch(response.result)
 }
 
-function isFrameSearchReply(reply: unknown): reply is FrameSearchResponse {
-  return validateFrameSearchResponse(reply) && reply.result.every(hasKnownMedia)
+function isFrameSearchResponse(response: unknown): response is FrameSearchResponse {
+  return validateFrameSearchResponse(response) && response.result.every(hasKnownMedia)
 }
 
-/** Nothing is loaded from anywhere but the scene search itself. */
+/** Media is only loaded from the scene search's own origin. */
 function hasKnownMedia({ image, video }: FrameSearchMatchResponse): boolean {
   const origin = sceneMediaOrigin()
   return image.startsWith(`${origin}/image/`) && video.startsWith(`${origin}/video/`)

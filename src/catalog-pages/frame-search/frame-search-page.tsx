@@ -8,7 +8,7 @@ import { FrameUploadForm } from './frame-upload-form'
 import { useFrameSearch } from './use-frame-search'
 import './frame-search.css'
 
-/** Finds out from a screenshot which title it is from. */
+/** Finds the title that a screenshot is from. */
 export function FrameSearchPage() {
   const { user } = useAuthSession()
   return (
@@ -27,7 +27,7 @@ function FrameSearchContent({ userId }: { userId: string }) {
   const { previewUrl, match, ...frame } = useFrameSearch(userId)
   const heading = useRef<HTMLHeadingElement>(null)
 
-  function beginAnew(): void {
+  function restart(): void {
     frame.reset()
     heading.current?.focus({ preventScroll: true })
     window.scrollTo({ top: 0, behavior: 'instant' })
@@ -45,7 +45,7 @@ function FrameSearchContent({ userId }: { userId: string }) {
           key={match?.image}
           match={match}
           previewUrl={previewUrl}
-          onNewSearch={beginAnew}
+          onNewSearch={restart}
         />
       ) : (
         <FrameUploadForm

@@ -25,9 +25,9 @@ test.each([
   ['image/jpeg', 0, 'Не удалось прочитать изображение. Попробуйте другой кадр.'],
   ['image/png', 10_485_761, 'Изображение слишком большое. Выберите файл до 10 МБ.'],
   ['image/webp', 10_485_760, null],
-])('a file of %s with %d bytes', (type, size, problem) => {
+])('a file of %s with %d bytes', (type, size, errorText) => {
   const check = () => checkFrameFile({ type, size } as File)
-  if (problem) expect(check).toThrow(problem)
+  if (errorText) expect(check).toThrow(errorText)
   else expect(check).not.toThrow()
 })
 
@@ -46,7 +46,7 @@ const adult = { ...match, similarity: 1, anilist: { ...match.anilist, isAdult: t
 const request = { user_id: '7d0f3c4e-0000-4000-8000-000000000001', vector: 'x'.repeat(28) }
 const { signal } = new AbortController()
 
-test('the first of the most similar scenes is taken, adult ones never', async () => {
+test('the first of the most similar scenes is returned, but no adult ones', async () => {
   const second = { ...match, at: 9 }
   const result = [{ ...match, similarity: 0.4 }, adult, { ...match, filename: 'a.mkv' }, second]
   api.answer({ error: '', frameCount: 1, result })
@@ -67,22 +67,22 @@ test.each([
     'with white space in an address',
     { error: '', result: [{ ...match, video: `${match.video} x` }] },
   ],
-])('a reply %s is a broken one', async (_name, reply) => {
-  api.answer(reply)
+])('a response %s is rejected', async (_name, response) => {
+  api.answer(response)
   await expect(searchFrame(request, signal)).rejects.toMatchObject({
     status: 200,
     cause: { message: 'Invalid frame search response' },
   })
 })
 
-test('a descriptor of another length is not sent', async () => {
+test('a descriptor of the wrong length is not sent', async () => {
   await expect(searchFrame({ ...request, vector: 'x' }, signal)).rejects.toThrow(
     'Invalid frame search request',
   )
   expect(api.calls).toEqual([])
 })
 
-test('a scene in words', () => {
+test('labels of a scene', () => {
   expect(matchDisplayTitle(match)).toBe('Densha')
   const label = (start: number | null, end: number | null) =>
     matchEpisodeLabel({ episode_start: start, episode_end: end })

@@ -11,7 +11,7 @@ interface FrameUploadFormProps {
   isPending: boolean
   error: string | null
   onSelect: (file: File) => void
-  /** The browser can't show the chosen picture. */
+  /** The browser can't display the selected image. */
   onUnreadable: () => void
   onSearch: () => void
   onCancel: () => void
@@ -20,10 +20,10 @@ interface FrameUploadFormProps {
 export function FrameUploadForm(props: FrameUploadFormProps) {
   const { previewUrl, fileName, isPending, error } = props
   const { onSelect, onUnreadable, onSearch, onCancel } = props
-  const picker = useRef<HTMLInputElement>(null)
+  const fileInput = useRef<HTMLInputElement>(null)
   const submit = useRef<HTMLButtonElement>(null)
   const help = useId()
-  useFilesGivenToPage(onSelect)
+  usePastedAndDroppedFiles(onSelect)
   return (
     <form
       className="frame-form"
@@ -33,7 +33,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
       }}
     >
       <input
-        ref={picker}
+        ref={fileInput}
         type="file"
         hidden
         aria-label="Выбрать кадр из аниме"
@@ -41,7 +41,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         onChange={({ currentTarget }) => {
           const [file] = currentTarget.files ?? []
           if (file) onSelect(file)
-          // The same file again is a choice too.
+          // Allows the same file to be selected again.
           currentTarget.value = ''
         }}
       />
@@ -50,7 +50,7 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
         className="drop"
         aria-label={previewUrl ? 'Заменить кадр' : 'Загрузить кадр'}
         aria-describedby={help}
-        onClick={() => picker.current?.click()}
+        onClick={() => fileInput.current?.click()}
       >
         {previewUrl ? (
           <img className="cover" src={previewUrl} alt="Выбранный кадр" onError={onUnreadable} />
@@ -99,17 +99,17 @@ export function FrameUploadForm(props: FrameUploadFormProps) {
   )
 }
 
-/** Takes the first file that is pasted, or dropped anywhere: beside its place the browser would open it instead. */
-function useFilesGivenToPage(onFile: (file: File) => void): void {
-  const take = useEffectEvent((event: Event, given: DataTransfer | null) => {
-    const [file] = given?.files ?? []
+/** Takes the first file that is pasted, or dropped anywhere on the page, where the browser would open it. */
+function usePastedAndDroppedFiles(onFile: (file: File) => void): void {
+  const takeFile = useEffectEvent((event: Event, data: DataTransfer | null) => {
+    const [file] = data?.files ?? []
     if (!file) return
     event.preventDefault()
     onFile(file)
   })
   useEffect(() => {
-    const paste = (event: ClipboardEvent) => take(event, event.clipboardData)
-    const drop = (event: DragEvent) => take(event, event.dataTransfer)
+    const paste = (event: ClipboardEvent) => takeFile(event, event.clipboardData)
+    const drop = (event: DragEvent) => takeFile(event, event.dataTransfer)
     const allowDrop = (event: DragEvent) => {
       if (!event.dataTransfer?.types.includes('Files')) return
       event.preventDefault()

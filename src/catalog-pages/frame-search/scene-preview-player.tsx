@@ -8,7 +8,6 @@ interface ScenePreviewPlayerProps {
   poster: string
 }
 
-/** The clip of a found scene. Another scene gets a player of its own. */
 export function ScenePreviewPlayer({ src, poster }: ScenePreviewPlayerProps) {
   const [source, setSource] = useState<PlayerMediaSource>({
     src,
@@ -28,7 +27,7 @@ export function ScenePreviewPlayer({ src, poster }: ScenePreviewPlayerProps) {
       loading={false}
       failed={hasFailed}
       available={!hasFailed}
-      // A new record of the same clip makes the player load it again.
+      // A new object with the same URL makes the player load it again.
       retry={() => setSource((last) => ({ ...last }))}
     />
   )

@@ -5,18 +5,18 @@ import { useHistoryState } from '@/shared/ui/hooks/use-history-state'
 import { checkFrameFile, computeFrameDescriptor, FrameSearchError } from './frame-file'
 import { searchFrame } from './frame-search-api'
 
-const problemText = (error: unknown, otherwise: string) =>
-  error instanceof FrameSearchError ? error.message : otherwise
+const errorTextOf = (error: unknown, fallback: string) =>
+  error instanceof FrameSearchError ? error.message : fallback
 
 /**
- * One picture and one search at a time. Another picture ends the search for the last one, and the way back finds both
- * the picture and the scene.
+ * One image and one search at a time. A new image cancels the search, and back navigation restores both the image and
+ * the result.
  */
 export function useFrameSearch(userId: string) {
-  /** Tells the search from others. Null while none has been begun for the picture. */
+  /** Identifies the search in the cache. Null before the first. */
   const [searchId, setSearchId] = useHistoryState<number | null>('search', null)
   const [chosen, setChosen] = useState<File | null>(null)
-  const [refusal, setRefusal] = useState<string | null>(null)
+  const [fileError, setFileError] = useState<string | null>(null)
   const search = useQuery({
     queryKey: ['frame-search', userId, searchId],
     queryFn:
@@ -28,49 +28,48 @@ export function useFrameSearch(userId: string) {
           }
         : skipToken,
     staleTime: 'static',
-    // Only a press searches again, also when the server has said when it can answer.
+    // Never repeats a search by itself, not even when the server has sent a retry time.
     refetchInterval: false,
   })
   const file = chosen ?? search.data?.file
 
-  function take(next: File | null, problem: string | null = null): void {
+  function setImage(next: File | null, errorText: string | null = null): void {
     setSearchId(null)
     setChosen(next)
-    setRefusal(problem)
+    setFileError(errorText)
   }
   return {
     fileName: file?.name,
     previewUrl: useObjectUrl(file),
-    /** The found scene, null when there is none; undefined before a search has come to its end. */
+    /** Null if there is none, undefined until the search is over. */
     match: search.data?.match,
     isPending: search.isFetching,
-    /** Why there is no result, in words for the viewer. */
     error:
-      refusal ?? (chosen && search.error && problemText(search.error, describeError(search.error))),
+      fileError ??
+      (chosen && search.error && errorTextOf(search.error, describeError(search.error))),
     selectFile(next: File) {
       try {
         checkFrameFile(next)
-        take(next)
+        setImage(next)
       } catch (error) {
-        take(null, problemText(error, 'Не удалось открыть изображение.'))
+        setImage(null, errorTextOf(error, 'Не удалось открыть изображение.'))
       }
     },
-    rejectFile: () => take(null, new FrameSearchError('decode').message),
+    rejectFile: () => setImage(null, new FrameSearchError('decode').message),
     search: () => setSearchId(Math.random()),
     cancel: () => setSearchId(null),
-    reset: () => take(null),
+    reset: () => setImage(null),
   }
 }
 
-/** The address under which the page shows a file. */
 function useObjectUrl(file: File | undefined): string | undefined {
   const [url, setUrl] = useState<string>()
   useEffect(() => {
     if (!file) return
-    const own = URL.createObjectURL(file)
-    setUrl(own)
+    const objectUrl = URL.createObjectURL(file)
+    setUrl(objectUrl)
     return () => {
-      URL.revokeObjectURL(own)
+      URL.revokeObjectURL(objectUrl)
       setUrl(undefined)
     }
   }, [file])

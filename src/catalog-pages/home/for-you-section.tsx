@@ -11,44 +11,43 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 const title = 'Для вас'
 
-/** Recommendations without an end, by everything that the viewer has in their library. */
+/** Endless recommendations, based on the viewer's library. */
 export function ForYouSection() {
   const library = useMyAnimeList()
   const animeListIds = useMemo(
     () => library.data?.map(({ anilist_id }) => anilist_id) ?? [],
     [library.data],
   )
-  const problem = (
+  const errorAlert = (
     <QueryErrorAlert query={library} text="Не удалось загрузить библиотеку для рекомендаций." />
   )
   if (animeListIds.length > 0) {
-    return <RecommendationFeed animeListIds={animeListIds}>{problem}</RecommendationFeed>
+    return <RecommendationFeed animeListIds={animeListIds}>{errorAlert}</RecommendationFeed>
   }
   if (!library.isError) return null
   return (
     <section>
       <SectionHeader title={title} />
-      {problem}
+      {errorAlert}
     </section>
   )
 }
 
 interface RecommendationFeedProps {
   animeListIds: readonly number[]
-  /** Stands above the titles. */
   children: ReactNode
 }
 
 function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps) {
-  const place = useRef<HTMLElement>(null)
+  const section = useRef<HTMLElement>(null)
   const [seedIds, setSeedIds] = useState(animeListIds)
   useEffect(() => {
-    if (!place.current) return
-    // The feed stays as it is while the viewer adds titles from it. It starts again once it is out of sight.
+    if (!section.current) return
+    // The feed doesn't change while the viewer adds titles from it. It is reloaded once it is off screen.
     const observer = new IntersectionObserver(([entry]) => {
       if (!entry?.isIntersecting) setSeedIds(animeListIds)
     })
-    observer.observe(place.current)
+    observer.observe(section.current)
     return () => observer.disconnect()
   }, [animeListIds])
 
@@ -56,7 +55,7 @@ function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps)
   const pages = feed.data?.pages
   const items = useMemo(() => joinPages(pages ?? [], ({ id }) => id), [pages])
   return (
-    <section ref={place} data-item="for-you" hidden={feed.isSuccess && items.length === 0}>
+    <section ref={section} data-item="for-you" hidden={feed.isSuccess && items.length === 0}>
       <SectionHeader title={title} />
       {children}
       <AnimeCardGrid
@@ -64,7 +63,7 @@ function RecommendationFeed({ animeListIds, children }: RecommendationFeedProps)
         isLoading={feed.isLoading}
         skeletonCount={recommendationFeedPageSize}
         paging={feed}
-        problem="Не удалось загрузить рекомендации."
+        errorText="Не удалось загрузить рекомендации."
       />
     </section>
   )

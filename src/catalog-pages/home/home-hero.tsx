@@ -17,8 +17,8 @@ export function hasHeroBanner(anime: AnimeResponse): anime is HeroAnime {
 }
 
 /**
- * How wide the picture is drawn: it fills the hero's height, and its sides are cut. Known from the first byte,
- * so that no sharper one has to be loaded once the page has been measured.
+ * The rendered width of the banner, which is cropped to the hero's height. Exact from the start, so that no second
+ * image has to be loaded after layout.
  */
 function bannerSizes({ width, height }: ImageDimensionsResponse): string {
   const atHeight = (share: number) =>
@@ -31,7 +31,7 @@ interface HomeHeroProps {
   isLoading: boolean
 }
 
-/** The picture that the site opens with. */
+/** The featured title. */
 export function HomeHero({ anime, isLoading }: HomeHeroProps) {
   if (isLoading) return <HeroSkeleton />
   if (!anime) return null
@@ -75,7 +75,7 @@ function HeroFacts({ rating, year, genres }: HeroAnime) {
 }
 
 function HeroTitle({ title }: { title: string }) {
-  // A long name in the largest letters would hide the picture.
+  // A long name in large letters would hide the picture.
   const size = title.length > 40 ? 'type-page' : 'type-hero'
   return (
     <h2 className={`${size} clamp-3`} title={title}>
@@ -84,7 +84,7 @@ function HeroTitle({ title }: { title: string }) {
   )
 }
 
-/** As high as the hero, so that nothing moves when it comes. */
+/** As high as the hero, to avoid a layout shift. */
 function HeroSkeleton() {
   return (
     <div className="hero" role="status" aria-label="Загрузка главного аниме">

@@ -6,12 +6,17 @@ import { HomeSection } from './home-section'
 
 const { homeNewAnimeLimit } = catalogPageLimits
 
-/** The titles that came to the catalogue last. */
+/** The newest titles of the catalogue. */
 export function HomeGridSection({ query }: { query: ReturnType<typeof useNewestShelf> }) {
   const { data } = query
   const items = useMemo(() => data?.slice(0, homeNewAnimeLimit) ?? [], [data])
   return (
-    <HomeSection title="Новое" href="/new" problem="Не удалось загрузить новые аниме" query={query}>
+    <HomeSection
+      title="Новое"
+      href="/new"
+      errorText="Не удалось загрузить новые аниме"
+      query={query}
+    >
       <AnimeCardGrid items={items} isLoading={query.isLoading} skeletonCount={homeNewAnimeLimit} />
     </HomeSection>
   )

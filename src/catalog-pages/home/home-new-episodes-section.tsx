@@ -17,23 +17,23 @@ interface HomeNewEpisodesSectionProps {
   timeZone: string | undefined
 }
 
-/** What comes out in the days ahead, day by day. */
+/** The schedule of the days ahead, with a tab for each. */
 export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
   const { newEpisodesQuery: query, newEpisodeDateKeys: days, timeZone } = props
   const { data, isError } = query
   const [picked, setPicked] = useHistoryState<string | undefined>('day', undefined)
   const episodes = useMemo(() => groupNewEpisodesByDay(data ?? [], timeZone), [data, timeZone])
-  // The window moves on at midnight, and once when the viewer's own days take the server's place.
+  // The days change at midnight, and once after hydration, when the viewer's time zone replaces the server's.
   const day = days.find((key) => key === picked) ?? days[0]
   const items = day ? (episodes.byDate.get(day) ?? []) : episodes.all
-  // The server's days hold little of this one: what is missing may be on its way.
+  // Placeholder data is from the server's days, and may lack this one.
   const isLoading = query.isLoading || (query.isPlaceholderData && items.length === 0)
   if (!isLoading && !isError && days.length === 0) return null
   return (
     <HomeSection
       title="Новые серии"
       href="/new-episodes"
-      problem="Не удалось загрузить новые серии"
+      errorText="Не удалось загрузить новые серии"
       query={query}
     >
       {day && (
@@ -46,7 +46,7 @@ export function HomeNewEpisodesSection(props: HomeNewEpisodesSectionProps) {
       )}
       {isLoading && (
         <HomeShelf>
-          <ShelfSkeleton count={5} place={<AnimeCardSkeleton />} />
+          <ShelfSkeleton count={5} card={<AnimeCardSkeleton />} />
         </HomeShelf>
       )}
       {items.length > 0 && (

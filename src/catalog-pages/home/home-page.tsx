@@ -11,7 +11,6 @@ import { HomeShelfSection } from './home-shelf-section'
 import { useHomePageData } from './use-home-page-data'
 import './home.css'
 
-/** The first screen of the site: one title in full width, then everything there is to choose from. */
 export function Index() {
   const { trendingQuery, topQuery, newAnimeQuery, ...newEpisodes } = useHomePageData()
   const trending = trendingQuery.data ?? []
@@ -24,14 +23,14 @@ export function Index() {
         <HomeShelfSection
           title="Сейчас в тренде"
           href="/trending"
-          problem="Не удалось загрузить тренды"
+          errorText="Не удалось загрузить тренды"
           query={trendingQuery}
           items={trending.filter(({ id }) => id !== hero?.id)}
         />
         <HomeShelfSection
           title="Топ аниме"
           href="/top"
-          problem="Не удалось загрузить топ аниме"
+          errorText="Не удалось загрузить топ аниме"
           query={topQuery}
           items={topQuery.data ?? []}
           className="ranked"
@@ -47,7 +46,7 @@ export function Index() {
 
 const forYou = onDemand(() => import('./for-you-section'))
 
-/** Comes with its own script, once it is known that somebody has signed in. */
+/** Loaded lazily, and only for signed-in viewers. */
 function ForYou() {
   const { user } = useAuthSession()
   if (!user) return null

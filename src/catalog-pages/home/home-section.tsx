@@ -4,23 +4,23 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 interface HomeSectionProps {
   title: string
-  /** Where all of it stands. */
+  /** The page with the full list. */
   href?: string | undefined
-  /** What to say when the query has failed. What it held before stays in sight. */
-  problem: string
+  /** Shown when the query fails. Data that was loaded before stays visible. */
+  errorText: string
   query: ComponentProps<typeof QueryErrorAlert>['query']
   children: ReactNode
 }
 
 /**
- * One part of the home page. When it fails, only this part says so. Like an item of a list it has a name, by which who
- * reads there finds it again: the history above comes and goes.
+ * A section that shows its own errors. `data-item` makes it a scroll anchor, since the history above appears and
+ * disappears.
  */
-export function HomeSection({ title, href, problem, query, children }: HomeSectionProps) {
+export function HomeSection({ title, href, errorText, query, children }: HomeSectionProps) {
   return (
     <section data-item={title}>
       <SectionHeader title={title} href={href} />
-      <QueryErrorAlert query={query} text={problem} />
+      <QueryErrorAlert query={query} text={errorText} />
       {children}
     </section>
   )

@@ -7,13 +7,13 @@ import { HomeSection } from './home-section'
 interface HomeShelfSectionProps {
   title: string
   href: string
-  problem: string
+  errorText: string
   query: ReturnType<typeof useTrendingShelf>
   items: readonly AnimeResponse[]
   className?: string | undefined
 }
 
-/** A row of titles from one of the catalogue's lists. */
+/** A carousel with one of the catalogue's lists. */
 export function HomeShelfSection(props: HomeShelfSectionProps) {
   const { items, className, ...section } = props
   const { isLoading, isError } = section.query
@@ -23,7 +23,7 @@ export function HomeShelfSection(props: HomeShelfSectionProps) {
       {(isLoading || items.length > 0) && (
         <HomeShelf name={isLoading ? undefined : section.title} listClassName={className}>
           {isLoading ? (
-            <ShelfSkeleton count={8} place={<AnimeCardSkeleton />} />
+            <ShelfSkeleton count={8} card={<AnimeCardSkeleton />} />
           ) : (
             items.map((anime) => (
               <li key={anime.id}>

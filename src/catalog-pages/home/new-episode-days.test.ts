@@ -10,7 +10,7 @@ const episode = (id: number, format: AnimeFormat | null, released_at: string) =>
   released_at,
 })
 
-test('new episodes stand by the day of the viewer, series first', () => {
+test("new episodes are grouped by the viewer's day, series first", () => {
   const items = [
     episode(1, 'MOVIE', '2026-01-05T10:00:00Z'),
     episode(2, 'TV_SHORT', '2026-01-05T11:00:00Z'),

@@ -2,7 +2,7 @@ import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contract'
 import { dateKeyInTimeZone } from '@/shared/schedule/episode-dates'
 
-/** Series first, then what is made for the web, then what is short; films and extras at the end. */
+/** TV series first, then web series and shorts, then everything else. */
 const formatOrder: (AnimeFormat | null)[] = ['TV', 'ONA', 'TV_SHORT']
 
 export function newEpisodeFormatRank(format: AnimeFormat | null): number {
@@ -12,7 +12,7 @@ export function newEpisodeFormatRank(format: AnimeFormat | null): number {
 
 interface NewEpisodeDays {
   all: NewEpisodeResponse[]
-  /** By the day of their release, as the time zone has it. */
+  /** By release date in the time zone. */
   byDate: Map<string, NewEpisodeResponse[]>
 }
 

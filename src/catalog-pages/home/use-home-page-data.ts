@@ -9,7 +9,7 @@ import { useEpisodeEnvironment } from '@/shared/schedule/episode-environment'
 
 const { homeTrendingLimit, homeTopLimit, homeNewAnimeLimit } = catalogPageLimits
 
-/** What the home page shows to everybody. The server sends all of it along with the page. */
+/** Everything that is the same for all viewers. The server renders it. */
 export function useHomePageData() {
   const { episodeRange, timeZone } = useEpisodeEnvironment()
   return {

@@ -10,13 +10,13 @@ import { UserName } from '@/shared/identity/user-name'
 import { useDocumentTitle } from '@/shared/seo/document-head'
 import { ListPageHeader } from './list-page-header'
 
-interface CustomListHeadProps {
+interface CustomListHeaderProps {
   list: CustomListDetailResponse
-  /** The viewer, when the list is theirs. */
+  /** Null for a list of someone else's. */
   owner: AccountProfileResponse | null
 }
 
-export function CustomListHeader({ list, owner }: CustomListHeadProps) {
+export function CustomListHeader({ list, owner }: CustomListHeaderProps) {
   const { id, name, entries, user } = list
   useDocumentTitle(name)
   return (
@@ -26,7 +26,7 @@ export function CustomListHeader({ list, owner }: CustomListHeadProps) {
           ? { to: profilePath(owner) ?? '/', label: 'Назад в профиль' }
           : { to: '/', label: 'На главную' }
       }
-      fillPath={owner && `/swipe?listId=${id}`}
+      addPath={owner && `/swipe?listId=${id}`}
     >
       <h1 className="type-page">{name}</h1>
       <div className="facts mt-1 text-muted-foreground">

@@ -16,7 +16,7 @@ import { EntryRemovalDialog } from './entry-removal-dialog'
 export function CustomListPage() {
   const { id } = useParams()
   const { user } = useAuthSession()
-  // For another viewer or another list it begins anew: a removal that somebody was asked about is forgotten.
+  // Remounted for another viewer or list, which closes the dialog.
   return id ? <CustomList key={`${id} ${user?.id}`} listId={id} /> : <NotFound />
 }
 

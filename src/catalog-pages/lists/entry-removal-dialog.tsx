@@ -6,12 +6,11 @@ import { toast } from '@/shared/ui/toasts/toast'
 
 interface EntryRemovalDialogProps {
   listId: string
-  /** The title that is to leave the list; null while nobody is asked. */
+  /** The title to remove; null while the dialog is closed. */
   animeId: number | null
   onClose: () => void
 }
 
-/** Asks before it takes a title out of a list. */
 export function EntryRemovalDialog({ listId, animeId, onClose }: EntryRemovalDialogProps) {
   const { run, pending } = useScopedOperation(listId, { refresh: invalidateCustomLists })
   function remove(): void {

@@ -43,7 +43,7 @@ function MainList({ tab }: { tab: CollectionStatusFilter }) {
   const shown = useMemo(() => groupByCollectionStatus(entries ?? [])[filter], [entries, filter])
   return (
     <PageContainer>
-      <ListPageHeader back={{ to: '/my-list', label: 'Назад к спискам' }} fillPath="/swipe">
+      <ListPageHeader back={{ to: '/my-list', label: 'Назад к спискам' }} addPath="/swipe">
         <h1 className="type-page flex items-center gap-3">
           <TabIcon className={`icon ${iconClassName}`} />
           {title}

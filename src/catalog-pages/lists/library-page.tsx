@@ -12,7 +12,7 @@ import { LibraryTile } from './library-tile'
 import './lists.css'
 
 export function MyListPage() {
-  const library = <ViewersLibrary />
+  const library = <LibraryOverview />
   return (
     <AuthGuard title="Мои списки" description="Управляйте своими списками" fallback={library}>
       {library}
@@ -20,7 +20,7 @@ export function MyListPage() {
   )
 }
 
-function ViewersLibrary() {
+function LibraryOverview() {
   const { user } = useAuthSession()
   const library = useMyAnimeList()
   const entries = availableData(library)

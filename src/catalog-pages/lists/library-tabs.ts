@@ -19,7 +19,7 @@ function statusTab(status: CollectionStatus, description: string): MainListTab {
   return { title: collectionLabel, description, icon, iconClassName: colorClassName }
 }
 
-/** The parts of the viewer's library, each a page of its own. */
+/** The lists of the viewer's library, each with its own page. */
 export const mainListTabConfig: Readonly<Record<CollectionStatusFilter, MainListTab>> = {
   all: {
     title: 'Все тайтлы',
@@ -32,7 +32,7 @@ export const mainListTabConfig: Readonly<Record<CollectionStatusFilter, MainList
   planned: statusTab('planned', 'Отложено на будущее, чтобы не потерять'),
 }
 
-/** The `tab` of the library's address; null for one that doesn't exist. */
+/** The `tab` of the URL. Null if it doesn't exist. */
 export function parseMainListTab(tab: string | null): CollectionStatusFilter | null {
   if (tab === null) return 'all'
   return collectionStatusFilters.find((filter) => filter === tab) ?? null

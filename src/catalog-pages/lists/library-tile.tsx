@@ -5,14 +5,14 @@ import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import type { CollectionStatusFilter } from '@/shared/ui/anime/list-statuses'
 import { mainListTabConfig } from './library-tabs'
 
-interface CollectionTileProps {
+interface LibraryTileProps {
   tab: CollectionStatusFilter
-  /** Absent while they aren't known. */
+  /** Undefined while loading. */
   entries: readonly AnimeListEntryResponse[] | undefined
 }
 
-/** A part of the viewer's library, with the posters of its latest titles. */
-export function LibraryTile({ tab, entries }: CollectionTileProps) {
+/** A link to one of the library's lists, with the posters of its latest titles. */
+export function LibraryTile({ tab, entries }: LibraryTileProps) {
   const { title, icon: TabIcon, iconClassName } = mainListTabConfig[tab]
   const covers = (entries ?? []).flatMap(({ anime }) => (anime?.image ? [anime] : [])).slice(0, 3)
   return (

@@ -5,21 +5,21 @@ import { BackLink } from '@/shared/ui/controls/back-link'
 import { Button } from '@/shared/ui/controls/button'
 import './lists.css'
 
-interface ListHeadProps {
+interface ListPageHeaderProps {
   back: { to: string; label: string }
-  /** Where the viewer finds more titles for the list, when it's theirs. */
-  fillPath: string | null
+  /** The page for adding titles; null for a list of someone else's. */
+  addPath: string | null
   children: ReactNode
 }
 
-export function ListPageHeader({ back, fillPath, children }: ListHeadProps) {
+export function ListPageHeader({ back, addPath, children }: ListPageHeaderProps) {
   return (
     <div className="list-head">
       <BackLink to={back.to}>{back.label}</BackLink>
       <div>{children}</div>
-      {fillPath && (
+      {addPath && (
         <Button asChild className="self-end">
-          <Link to={fillPath}>
+          <Link to={addPath}>
             <ListPlus className="icon" />
             Пополнить список
           </Link>

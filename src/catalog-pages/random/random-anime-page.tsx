@@ -21,22 +21,22 @@ const labels = {
 
 interface Choice {
   genre: BrowsableGenre | null
-  /** Tells the last draw from others. Null before the first. */
+  /** Identifies the last draw. Null before the first. */
   draw: number | null
 }
 
-/** One title by chance, for those who can't decide. The way back finds it again. */
+/** Back navigation restores the title. */
 export function RandomAnimePage() {
   const [{ genre, draw }, choose] = useHistoryState<Choice>('draw', { genre: null, draw: null })
-  const [pressed, setPressed] = useState<number>()
-  // Only a press draws: a page that is loaded anew has forgotten its title, and waits for the next one.
-  const drawn = useRandomAnime(genre, draw, draw === pressed)
-  const { isFetching, isPending, isError } = drawn
+  const [clickedDraw, setClickedDraw] = useState<number>()
+  // Only a click draws: after a reload the title is gone, and the page waits for the next click.
+  const result = useRandomAnime(genre, draw, draw === clickedDraw)
+  const { isFetching, isPending, isError } = result
   const state = isFetching ? 'drawing' : isPending ? 'first' : isError ? 'failed' : 'again'
 
-  function drawFrom(from: Choice['genre']): void {
+  function drawTitle(from: Choice['genre']): void {
     const next = Math.random()
-    setPressed(next)
+    setClickedDraw(next)
     choose({ genre: from, draw: next })
   }
   return (
@@ -50,8 +50,8 @@ export function RandomAnimePage() {
           </p>
         </div>
         <div className="grid items-end gap-3 sm:grid-cols-[minmax(0,1fr)_auto]">
-          <RandomGenreSelect genre={genre} onChange={drawFrom} />
-          <Button disabled={isFetching} onClick={() => drawFrom(genre)}>
+          <RandomGenreSelect genre={genre} onChange={drawTitle} />
+          <Button disabled={isFetching} onClick={() => drawTitle(genre)}>
             <PendingIcon icon={Dices} pending={isFetching} />
             <StableWidthLabel alternatives={Object.values(labels)}>
               {labels[state]}
@@ -65,7 +65,7 @@ export function RandomAnimePage() {
           aria-busy={isFetching}
           className="[&>.row]:border-0"
         >
-          <DrawnAnime draw={drawn} />
+          <DrawnAnime draw={result} />
         </section>
       )}
     </PageContainer>

@@ -12,7 +12,7 @@ import {
 } from '@/shared/ui/overlays/dropdown-menu'
 
 interface RandomGenreSelectProps {
-  /** Null for all of them. */
+  /** Null for all genres. */
   genre: BrowsableGenre | null
   onChange: (genre: BrowsableGenre | null) => void
 }

@@ -6,9 +6,9 @@ import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 const pickerLabels = {
   field: 'Найти аниме для рекомендаций',
   placeholder: 'Введите название...',
-  finds: 'Результаты поиска аниме',
+  popover: 'Результаты поиска аниме',
   list: 'Аниме для рекомендаций',
-  nothing: 'Нет других результатов для этого запроса.',
+  empty: 'Нет других результатов для этого запроса.',
 }
 
 interface RecommendationSeedPickerProps {
@@ -17,7 +17,6 @@ interface RecommendationSeedPickerProps {
   onRemove: (animeId: number) => void
 }
 
-/** Where one names the titles that the recommendations should be like. */
 export function RecommendationSeedPicker(props: RecommendationSeedPickerProps) {
   const { selected, onSelect, onRemove } = props
   return (

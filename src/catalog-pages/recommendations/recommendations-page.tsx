@@ -10,7 +10,6 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 import { RecommendationSeedPicker } from './recommendation-seed-picker'
 import './recommendations.css'
 
-/** Titles like those that somebody picks. */
 export function RecommendationsPage() {
   const [seeds, setSeeds] = useHistoryState<AnimeResponse[]>('seeds', [])
   const { data = [], ...query } = useRecommendations(seeds.map(({ id }) => id))

@@ -24,7 +24,6 @@ import { similarPageSeo } from './similar-page-seo'
 const idOf = ({ id }: SimilarAnimeItemResponse) => id
 const cardOf = (item: SimilarAnimeItemResponse) => <SimilarAnimeCard item={item} />
 
-/** What viewers of one title advise to watch next. */
 export function SimilarAnimePage() {
   const animeId = parseCatalogId(useParams()['id'])
   const query = useSimilarAnime(animeId)
@@ -64,12 +63,12 @@ export function SimilarAnimePage() {
   )
 }
 
-const waitingSeo: SeoMetadata = {
+const loadingSeo: SeoMetadata = {
   title: 'Похожие аниме',
   description: 'Похожие аниме на Vantik.',
   indexable: false,
 }
-const failedSeo: SeoMetadata = { ...waitingSeo, title: 'Похожие аниме недоступны' }
+const failedSeo: SeoMetadata = { ...loadingSeo, title: 'Похожие аниме недоступны' }
 
 function useSimilarAnimeSeo(
   similar: SimilarAnimeResponse | undefined,
@@ -77,7 +76,7 @@ function useSimilarAnimeSeo(
   failed: boolean,
 ): void {
   const seo = useMemo(() => similar && similarPageSeo(similar), [similar])
-  usePageSeo(missing ? notFoundSeo : (seo ?? (failed ? failedSeo : waitingSeo)))
+  usePageSeo(missing ? notFoundSeo : (seo ?? (failed ? failedSeo : loadingSeo)))
 }
 
 function SimilarAnimeCard({ item }: { item: SimilarAnimeItemResponse }) {
@@ -94,7 +93,7 @@ function SimilarAnimeCard({ item }: { item: SimilarAnimeItemResponse }) {
   )
 }
 
-/** What a title has in common with the one that it is similar to. Themes say more than genres. */
+/** What the titles have in common, themes first: they say more than genres. */
 function sharedTraits(
   item: Pick<SimilarAnimeItemResponse, 'shared_themes' | 'shared_genres'>,
 ): string[] {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { sampleAnime } from '@/shared/contracts/anime-sample'
 import { similarPageSeo } from './similar-page-seo'
 
-test('the description names three titles and counts the others', () => {
+test('the description names three titles and the number of the others', () => {
   const items = ['Маяк', 'Причал', null, 'Шлюпка', 'Якорь', 'Прилив'].map((title, index) => ({
     ...sampleAnime(index + 10),
     title,

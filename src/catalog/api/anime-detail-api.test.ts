@@ -3,23 +3,23 @@ import { expect, test, vi } from 'vitest'
 import type { AnimeDetailResponse } from '@/shared/contracts/anime-detail.contract'
 import { animeDetailQuery } from './anime-detail-api'
 
-// Queries look at once whether there is a page, and read again on time only there.
+// TanStack Query only refetches at intervals in a browser.
 vi.hoisted(() => vi.stubGlobal('window', new EventTarget()))
 
 const minute = 60_000
 
-test('an open page asks for its title when the episode is due, and seldom while it is late', async () => {
+test('an open page refetches its title when the episode is due, then at intervals while it is late', async () => {
   vi.useFakeTimers({ now: 0 })
-  const asked: number[] = []
+  const fetchedAt: number[] = []
   const next_episode = { episode_number: 8, released_at: new Date(25 * minute).toISOString() }
   const queryFn = async () => {
-    asked.push(Date.now() / minute)
+    fetchedAt.push(Date.now() / minute)
     return { next_episode } as AnimeDetailResponse
   }
   const page = new QueryObserver(new QueryClient(), { ...animeDetailQuery(1), queryFn })
-  const leave = page.subscribe(() => {})
+  const unsubscribe = page.subscribe(() => {})
   await vi.advanceTimersByTimeAsync(60 * minute)
-  leave()
+  unsubscribe()
   vi.useRealTimers()
-  expect(asked).toEqual([0, 25, 35, 45, 55])
+  expect(fetchedAt).toEqual([0, 25, 35, 45, 55])
 })

@@ -11,7 +11,7 @@ import { clampTimerDelay } from '@/shared/utils/timer-delay'
 import { requireAnimeDetail } from './anime-detail-responses'
 import { requireAnimeId } from './anime-id'
 
-// Apart from the lists: their checks are long, and pages with nothing but lists do without them.
+// A file of its own, because these contracts are large and list pages don't need them.
 
 export async function fetchAnimeDetail(
   animeId: number,
@@ -23,32 +23,31 @@ export async function fetchAnimeDetail(
   return anime
 }
 
-/** All that a title's own page shows. Nothing is asked without an id. */
+/** Everything that a title's page shows. Idle without an id. */
 export function animeDetailQuery(animeId: number | null) {
   return queryOptions({
     queryKey: animeKeys.detail(animeId),
     queryFn: animeId === null ? skipToken : ({ signal }) => fetchAnimeDetail(animeId, signal),
-    // What said that an episode will come out is old once it has.
+    // The record becomes stale when its next episode is released.
     staleTime: ({ state }) => {
-      const known = releaseTime(state.data) - state.dataUpdatedAt
-      return known > 0 ? Math.min(known, freshMs) : freshMs
+      const untilRelease = releaseTime(state.data) - state.dataUpdatedAt
+      return untilRelease > 0 ? Math.min(untilRelease, staleAfterMs) : staleAfterMs
     },
     refetchInterval: ({ state }) => {
       const release = releaseTime(state.data)
       if (release === Number.POSITIVE_INFINITY) return false
-      if (state.dataUpdatedAt >= release) return freshMs
-      return clampTimerDelay(Math.max(release - Date.now(), soonestMs))
+      if (state.dataUpdatedAt >= release) return staleAfterMs
+      return clampTimerDelay(Math.max(release - Date.now(), minRefetchMs))
     },
     refetchOnWindowFocus: true,
   })
 }
 
-/** So long a record is fresh. An episode can come out later than the server has said: until then it is asked this often. */
-const freshMs = 600_000
-/** The first question after a release comes within so long, also when the device has slept through it. */
-const soonestMs = 60_000
+/** How long a record is fresh, and how often it is refetched while a release is late. */
+const staleAfterMs = 600_000
+/** The shortest delay of a refetch, for a device that was asleep at the time of the release. */
+const minRefetchMs = 60_000
 
-/** When the next episode that the record names comes out. */
 function releaseTime(anime: AnimeDetailResponse | undefined): number {
   const next = anime?.next_episode
   return next ? Date.parse(next.released_at) : Number.POSITIVE_INFINITY
@@ -58,22 +57,22 @@ export function useAnimeDetail(animeId: number | null) {
   return useQuery(animeDetailQuery(animeId))
 }
 
-/** One title drawn by chance, or null when the genre has none to offer. */
+/** A random title, or null if the genre has none. */
 export async function fetchRandomAnime(
   genre: string | null,
   signal?: AbortSignal,
 ): Promise<AnimeResponse | null> {
   requireValid({ genre }, validateRandomAnimeQuery, 'Неизвестный жанр аниме')
   const query = new URLSearchParams(genre === null ? {} : { genre })
-  const reply = requireValid(
+  const response = requireValid(
     await apiClient.get(`/anime/random?${query}`, withoutCache({ signal })),
     validateRandomAnime,
     'Некорректный ответ случайного выбора аниме',
   )
-  return reply.anime
+  return response.anime
 }
 
-/** A title drawn by chance, the same for as long as `draw` is. One that isn't known any more is drawn only if `isNew`. */
+/** The same title for as long as `draw` stays the same. Fetched only if `isNew`, otherwise read from the cache. */
 export function useRandomAnime(genre: string | null, draw: number | null, isNew: boolean) {
   return useQuery({
     queryKey: [...animeKeys.random(genre), draw],

@@ -8,7 +8,7 @@ const anime = sampleAnime()
 const { mal_id: _, ...withoutMalId } = anime
 
 describe('a list of titles', () => {
-  test('comes out as the object that went in', () => {
+  test('returns the same object', () => {
     const list = [anime, anime, { ...anime, rating: null, episodes: 0, year: -3, title: '' }]
     expect(requireAnimeList(list)).toBe(list)
   })
@@ -21,7 +21,7 @@ describe('a list of titles', () => {
     ['a format in lower case', { ...anime, format: 'tv' }],
     ['a genre that is null', { ...anime, genres: ['Action', null] }],
     ['a picture without height', { ...anime, image_dimensions: { width: 300, height: 0 } }],
-  ])('is refused whole for %s', (_name, item) =>
+  ])('is rejected as a whole for %s', (_name, item) =>
     expect(() => requireAnimeList([anime, item])).toThrow(TypeError),
   )
 })
@@ -29,7 +29,7 @@ describe('a list of titles', () => {
 describe("a title's page", () => {
   const detail = sampleAnimeDetail()
 
-  test('comes out as the object that went in', () => {
+  test('returns the same object', () => {
     expect(requireAnimeDetail(detail)).toBe(detail)
   })
 
@@ -45,12 +45,12 @@ describe("a title's page", () => {
     ],
     ['a trailer without identifier', { trailer: { site: 'youtube', id: '' } }],
     ['a flag given as a number', { has_video: 1 }],
-  ])('is refused for %s', (_name, change) =>
+  ])('is rejected for %s', (_name, change) =>
     expect(() => requireAnimeDetail({ ...detail, ...change })).toThrow(TypeError),
   )
 })
 
-test('similar titles are checked first as a reply, then as the right one', () => {
+test('similar titles are validated, then compared with the requested title', () => {
   const item = { ...anime, shared_genres: ['Fantasy', 'Fantasy'], shared_themes: ['magic'] }
   const similar = { anime, items: Array(6).fill(item) }
   expect(requireSimilarAnime(similar, 1)).toBe(similar)

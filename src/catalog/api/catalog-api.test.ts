@@ -36,7 +36,7 @@ test.each<[string, () => Promise<unknown>]>([
   expect(api.calls.map((sent) => sent.request)).toEqual([request])
 })
 
-test('a draw is always fresh, and without a genre its query stays empty', async () => {
+test('a random title is never cached, and the genre is optional', async () => {
   api.answer({ anime: null })
   expect(await fetchRandomAnime(null)).toBeNull()
   expect(api.calls).toMatchObject([{ request: 'GET /anime/random?', cache: 'no-store' }])
@@ -55,18 +55,18 @@ test.each<[string, () => Promise<unknown>]>([
     () => fetchNewEpisodes('2026-03-01', '2026-03-02T00:00:00Z'),
   ],
   ['Некорректный запрос ленты рекомендаций', () => fetchRecommendationFeed([1], 1, 101)],
-])('"%s" is said before anything is sent', async (problem, call) => {
-  await expect(call()).rejects.toThrow(new TypeError(problem))
+])('"%s" is thrown before a request is sent', async (errorText, call) => {
+  await expect(call()).rejects.toThrow(new TypeError(errorText))
   expect(api.calls).toEqual([])
 })
 
-test('nothing is asked about no titles', async () => {
+test('no request is sent for an empty list of titles', async () => {
   expect(await fetchAnimeExplore([])).toEqual({ relations: [], recommendations: [] })
   expect(await fetchRecommendationFeed([], 1)).toEqual([])
   expect(api.calls).toEqual([])
 })
 
-test('the page of another title is refused', async () => {
+test('the response of another title is rejected', async () => {
   api.answer(sampleAnimeDetail(7))
   expect(await fetchAnimeDetail(7)).toHaveProperty('id', 7)
   await expect(fetchAnimeDetail(8)).rejects.toThrow('Сервер вернул другой тайтл')

@@ -26,18 +26,18 @@ type FetchCatalogPage = (
   signal?: AbortSignal,
 ) => Promise<AnimeResponse[]>
 
-function pagesOf(path: string): FetchCatalogPage {
+function listFetcher(path: string): FetchCatalogPage {
   return async (page = 1, pageSize = defaultPageSize, filters, signal) => {
     const url = catalogPageUrl(path, page, pageSize, filters)
     return requireAnimeList(await apiClient.get(url, withoutToast({ signal })))
   }
 }
 
-export const fetchTrendingAnime = pagesOf('/anime/trending')
-export const fetchTopAnime = pagesOf('/anime/top')
-export const fetchNewAnime = pagesOf('/anime/new')
+export const fetchTrendingAnime = listFetcher('/anime/trending')
+export const fetchTopAnime = listFetcher('/anime/top')
+export const fetchNewAnime = listFetcher('/anime/new')
 
-function infiniteList(
+function infiniteListHook(
   keyOf: (pageSize: number, filters?: CatalogFilters, startPage?: number) => readonly unknown[],
   fetchPage: typeof fetchTrendingAnime,
 ) {
@@ -54,11 +54,11 @@ function infiniteList(
     })
 }
 
-export const useTrendingInfinite = infiniteList(animeKeys.trendingInfinite, fetchTrendingAnime)
-export const useTopInfinite = infiniteList(animeKeys.topInfinite, fetchTopAnime)
-export const useNewInfinite = infiniteList(animeKeys.newInfinite, fetchNewAnime)
+export const useTrendingInfinite = infiniteListHook(animeKeys.trendingInfinite, fetchTrendingAnime)
+export const useTopInfinite = infiniteListHook(animeKeys.topInfinite, fetchTopAnime)
+export const useNewInfinite = infiniteListHook(animeKeys.newInfinite, fetchNewAnime)
 
-function shelf(
+function shelfHook(
   keyOf: (page: number, size: number) => readonly unknown[],
   fetchPage: typeof fetchTrendingAnime,
 ) {
@@ -70,9 +70,9 @@ function shelf(
     })
 }
 
-export const useTrendingShelf = shelf(animeKeys.trending, fetchTrendingAnime)
-export const useTopShelf = shelf(animeKeys.top, fetchTopAnime)
-export const useNewestShelf = shelf(animeKeys.newest, fetchNewAnime)
+export const useTrendingShelf = shelfHook(animeKeys.trending, fetchTrendingAnime)
+export const useTopShelf = shelfHook(animeKeys.top, fetchTopAnime)
+export const useNewestShelf = shelfHook(animeKeys.newest, fetchNewAnime)
 
 export async function fetchGenreAnime(
   genre: string,
@@ -81,7 +81,7 @@ export async function fetchGenreAnime(
   if (!catalogFilterOptions.genres.some(({ value }) => value === genre)) {
     throw new TypeError('Неизвестная категория каталога')
   }
-  return pagesOf(`/anime/genre/${encodeURIComponent(genre)}`)(...request)
+  return listFetcher(`/anime/genre/${encodeURIComponent(genre)}`)(...request)
 }
 
 export function useGenreInfinite(
@@ -133,7 +133,7 @@ export function useNewEpisodes(
     queryKey: animeKeys.newEpisodes(startAt, endAt, limit),
     queryFn: ({ signal }) => fetchNewEpisodes(startAt, endAt, limit, signal),
     select: distinctEpisodes,
-    // Right after the first picture the server's days give way to the viewer's own; the cards stay.
+    // After hydration the viewer's own days replace the server's; the cards stay meanwhile.
     placeholderData: keepPreviousData,
   })
 }

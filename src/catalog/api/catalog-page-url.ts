@@ -5,7 +5,7 @@ import {
 } from '@/shared/contracts/catalog.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-/** The address of one page of a catalogue list, at most 50 titles long. */
+/** The URL of a page of a catalogue list, of at most 50 titles. */
 export function catalogPageUrl(
   path: string,
   page: number,

@@ -40,7 +40,7 @@ export const catalogYearsQuery = queryOptions({
 
 export const useCatalogYears = () => useQuery(catalogYearsQuery)
 
-/** One page of a theme's or a period's titles, by the path of the collection's own page. */
+/** One page of a theme or a period, by the path of its collection page. */
 export async function fetchCollectionPage(
   collectionPath: string,
   page: number,
@@ -51,7 +51,6 @@ export async function fetchCollectionPage(
   return requireAnimeList(await apiClient.get(path, withoutToast({ signal })))
 }
 
-/** The titles of a theme or a period, by the path of its page. */
 export function useCollectionInfinite(
   path: string | null,
   pageSize: number,

@@ -3,7 +3,10 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 
 export const firstCatalogPage = 1
 
-/** A list goes on after a page that is exactly full; a misbehaving server's overfull page ends it. */
+/**
+ * Another page follows only after a page that is exactly full. One that is too long comes from a faulty server, and
+ * ends the list.
+ */
 export function nextPageWhenFull(pageSize: number) {
   return (lastPage: readonly unknown[], _pages: unknown, lastPageNumber: number) => {
     const next = lastPageNumber + 1
@@ -13,14 +16,14 @@ export function nextPageWhenFull(pageSize: number) {
 
 interface CatalogPages {
   queryKey: readonly unknown[]
-  /** Null for a list that the address doesn't name: nothing is asked then. */
+  /** Null when the URL names no such list. The query is idle then. */
   fetchPage: ((page: number, signal: AbortSignal) => Promise<AnimeResponse[]>) | null
   pageSize: number
-  /** Null for a page number that the address gets wrong. */
+  /** Null when the URL's page number is invalid. */
   startPage: number | null
 }
 
-/** A list that grows page by page from its start page on; the pages before it are never asked for. */
+/** Starts at `startPage`. Earlier pages aren't loaded. */
 export function infiniteCatalogQuery({ queryKey, fetchPage, pageSize, startPage }: CatalogPages) {
   return infiniteQueryOptions({
     queryKey,

@@ -1,7 +1,7 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 /**
- * The items of all pages as one list. A list that changed between two requests repeats items at the
- * seam; the first of each key stays. Whether another page follows is counted on the pages as they came.
+ * Flattens the pages and removes duplicates, which occur when a list changes between two requests. Whether there is a
+ * next page has to be decided on the unchanged pages.
  */
 export function joinPages<Item>(
   pages: readonly (readonly Item[])[],
@@ -15,7 +15,7 @@ export function joinPages<Item>(
   return [...items.values()]
 }
 
-/** A reply may name a title twice; a list shows it once. */
+/** A response may contain a title twice. */
 export function distinctTitles(titles: AnimeResponse[]): AnimeResponse[] {
   return joinPages([titles], ({ id }) => id)
 }

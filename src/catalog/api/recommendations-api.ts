@@ -19,7 +19,7 @@ export const recommendationFeedPageSize = 20
 
 const recommendationStaleTime = 300_000
 
-/** The order of the ids counts: the same titles in another order are another question. */
+/** The order matters: the same ids in another order are another query. */
 type SeedIds = readonly number[]
 
 export async function fetchRecommendations(
@@ -37,7 +37,6 @@ export async function fetchRecommendations(
   )
 }
 
-/** What the server would show to somebody who likes all of these titles. */
 export function useRecommendations(ids: SeedIds) {
   return useQuery({
     queryKey: animeKeys.recommendations(ids),
@@ -87,7 +86,6 @@ export async function fetchRecommendationFeed(
   )
 }
 
-/** Recommendations without an end, page by page. */
 export function useRecommendationFeed(ids: SeedIds) {
   return useInfiniteQuery({
     queryKey: animeKeys.recommendationsFeed(ids),

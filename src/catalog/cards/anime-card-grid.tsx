@@ -4,7 +4,7 @@ import { AnimeListLayout, type AnimeListLayoutProps } from './anime-list-layout'
 
 type AnimeCardGridProps = Pick<
   AnimeListLayoutProps<AnimeResponse>,
-  'items' | 'isLoading' | 'skeletonCount' | 'paging' | 'problem'
+  'items' | 'isLoading' | 'skeletonCount' | 'paging' | 'errorText'
 >
 
 const idOf = ({ id }: AnimeResponse) => id

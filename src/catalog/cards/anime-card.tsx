@@ -10,19 +10,18 @@ import { RatingBadge, ReactionBadge } from '@/shared/ui/anime/poster-badges'
 import { ListStatusControl } from '../library/list-status-control'
 import { AnimeStatusLine } from './anime-status-line'
 
-/** What pages add to a card. */
 export interface AnimeCardExtras {
-  /** Where the card leads; to the title's page when it is left out. */
+  /** The card's link. By default the title's page. */
   path?: string
-  /** Under the list-status control. */
+  /** Below the list-status control. */
   topLeftNode?: ReactNode
   statusNode?: ReactNode
-  /** A control in the top right corner; using it doesn't open the title's page. */
+  /** A control in the top right corner. Clicks on it don't open the title's page. */
   actionNode?: ReactNode
   posterOverlayNode?: ReactNode
-  /** The last line under the poster, open to clicks. */
+  /** The last line below the poster. It may contain controls. */
   footerNode?: ReactNode
-  /** Shown in place of the rating. */
+  /** Replaces the rating. */
   reactionValue?: AnimeReaction | null
   ratingPosition?: 'left' | 'right'
 }
@@ -31,7 +30,6 @@ interface AnimeCardProps extends AnimeCardExtras {
   anime: AnimeResponse
 }
 
-/** One title in a grid or on a shelf: its poster, which leads to its page, and what one wants to know first. */
 export const AnimeCard = memo(function AnimeCard({
   anime,
   path = `/anime/${anime.id}`,
@@ -43,15 +41,15 @@ export const AnimeCard = memo(function AnimeCard({
   reactionValue,
   ratingPosition = 'right',
 }: AnimeCardProps) {
-  // Most cards are never pointed at; they do without the layer and its links.
-  const [pointedAt, setPointedAt] = useState(false)
+  // The hover layer and its links are only rendered once a pointer enters.
+  const [isHovered, setHovered] = useState(false)
   const title = anime.title ?? anime.title_romaji ?? anime.title_en
   const facts = [anime.year, animeFormatLabel(anime.format)].filter(Boolean).join(' · ')
   const badge = <PosterBadge rating={anime.rating} reaction={reactionValue} />
   return (
     <article
       className="card"
-      onPointerEnter={({ pointerType }) => pointerType !== 'touch' && setPointedAt(true)}
+      onPointerEnter={({ pointerType }) => pointerType !== 'touch' && setHovered(true)}
     >
       <Link
         to={path}
@@ -60,7 +58,7 @@ export const AnimeCard = memo(function AnimeCard({
       />
       <div className="poster">
         <AnimePoster anime={anime} alt={title ?? ''} sizes={posterGridSizes} loading="lazy" />
-        {pointedAt && <PosterHover genres={anime.genres} />}
+        {isHovered && <PosterHover genres={anime.genres} />}
         {posterOverlayNode}
         <div className="card-top">
           <div>
@@ -68,7 +66,7 @@ export const AnimeCard = memo(function AnimeCard({
             {topLeftNode}
             {ratingPosition === 'left' && badge}
           </div>
-          {/* biome-ignore lint/a11y: it only keeps clicks on its controls from reaching what lies around the card */}
+          {/* biome-ignore lint/a11y: it only stops the clicks on its controls */}
           <div
             onClick={(event) => {
               event.preventDefault()
@@ -116,7 +114,6 @@ function PosterHover({ genres }: { genres: readonly string[] }) {
   )
 }
 
-/** Keeps a card's place while the card is on its way. */
 export const AnimeCardSkeleton = memo(function AnimeCardSkeleton() {
   return (
     <div className="card" aria-hidden="true">

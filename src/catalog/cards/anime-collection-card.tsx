@@ -6,12 +6,12 @@ import { AnimeCard, type AnimeCardExtras } from './anime-card'
 import { PosterStatusBadge } from './poster-status-badge'
 
 interface AnimeCollectionCardProps extends AnimeCardExtras {
-  /** An entry of a library or of a custom list. */
+  /** From the library or a custom list. */
   entry: { anilist_id: number; anime: AnimeResponse | null }
   status?: AnimeListStatus
 }
 
-/** The card of an entry; an entry whose title is gone can still be changed and removed. */
+/** An entry whose title no longer exists can still be edited and removed. */
 export const AnimeCollectionCard = memo(function AnimeCollectionCard({
   entry: { anilist_id: anilistId, anime },
   status,

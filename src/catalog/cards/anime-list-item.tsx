@@ -12,7 +12,7 @@ import {
 import { GenreLink } from '@/shared/ui/anime/genre-link'
 import { RatingText } from '@/shared/ui/anime/poster-badges'
 
-/** One title as a row, for those who read before they choose. */
+/** A title as a row with its synopsis. */
 export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: AnimeResponse }) {
   const { title, title_en: englishTitle, rating, genres, synopsis } = anime
   return (
@@ -45,12 +45,12 @@ export const AnimeListItem = memo(function AnimeListItem({ anime }: { anime: Ani
         </p>
       )}
       {synopsis && <p className="type-read line-clamp-3 sm:line-clamp-4">{synopsis}</p>}
-      <RowFoot {...anime} />
+      <RowFacts {...anime} />
     </article>
   )
 })
 
-function RowFoot({ year, format, episodes, status }: AnimeResponse) {
+function RowFacts({ year, format, episodes, status }: AnimeResponse) {
   return (
     <p className="row-foot type-meta">
       {Boolean(year) && (
@@ -71,7 +71,6 @@ function RowFoot({ year, format, episodes, status }: AnimeResponse) {
   )
 }
 
-/** Keeps a row's place while the row is on its way. */
 export const AnimeListItemSkeleton = memo(function AnimeListItemSkeleton() {
   return (
     <div className="row" aria-hidden="true">

@@ -8,7 +8,7 @@ import { SelectiveHydration } from './selective-hydration'
 import { useLoadMoreSentinel } from './use-load-more-sentinel'
 import { VirtualCardGrid } from './virtual-card-grid'
 
-/** How a list goes on. An infinite query fits as it is. */
+/** Pagination state. The result of an infinite query fits as it is. */
 export interface Paging {
   hasNextPage: boolean
   isFetching: boolean
@@ -19,33 +19,31 @@ export interface Paging {
   refetch: () => unknown
 }
 
-/** Asks for the next page, and leaves alone what is loading already. */
+/** Loads the next page unless the list is already loading. */
 export function loadNextPage({ hasNextPage, isFetching, fetchNextPage }: Paging): void {
   if (hasNextPage && !isFetching) void fetchNextPage({ cancelRefetch: false })
 }
 
 export interface AnimeListLayoutProps<Item extends object> {
   items: readonly Item[]
-  /** This and `renderItem` had better stay the same from render to render: then the cards are kept. */
+  /** Like `renderItem` it should be stable between renders, so that the cards are memoized. */
   keyOf: (item: Item) => string | number
   renderItem: (item: Item) => ReactNode
-  /** The first items are on their way; skeletons keep their places. */
+  /** The first page is loading. */
   isLoading: boolean
   skeleton?: ReactNode
   skeletonCount?: number
-  /** Cards or rows. A library is a grid that comes whole, and in years it grows to thousands. */
+  /** A library is a grid without pages, which may grow to thousands of cards. */
   mode?: 'grid' | 'list' | 'library' | undefined
-  /** Stands in the place of a list that has turned out to be empty. */
   emptyNode?: ReactNode
-  /** Absent for a list that ends where it ends. */
   paging?: Paging | undefined
-  /** What to say of `paging` when the list, or its next page, couldn't be read. */
-  problem?: string | undefined
-  /** Which item somebody who uses keys has asked for. */
+  /** Shown when the list or its next page couldn't be loaded. */
+  errorText?: string | undefined
+  /** The index of the new card that a keyboard user is waiting for. */
   focusIndex?: RefObject<number | null> | undefined
 }
 
-const theEnd: Paging = {
+const noPaging: Paging = {
   hasNextPage: false,
   isFetching: false,
   isFetchingNextPage: false,
@@ -55,21 +53,24 @@ const theEnd: Paging = {
   refetch: () => {},
 }
 
-/** As many as fill the places that were kept for a list while it loaded. */
-const beginning = 24
-/** Up to this length a library is drawn whole, and the browser's own search finds everything in it. */
-const shortLibrary = 120
+/** The number of cards in the first render: as many as there were skeletons. */
+const initialCount = 24
+/** Shorter libraries aren't virtualized, so that the browser's own search finds everything. */
+const virtualizationThreshold = 120
 
-/** Titles as a grid of cards or as rows; it loads on by itself as its end comes near. */
+/** Titles as a grid or as rows, with infinite scroll. */
 export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps<Item>) {
   const { items, keyOf, renderItem, isLoading, skeleton, skeletonCount = 20 } = props
-  const { mode = 'grid', emptyNode, paging = theEnd, problem = '' } = props
-  const isLong = mode === 'library' && items.length > shortLibrary
-  // A long one is drawn by its own grid. If it gets short, everything has to be here at once.
-  const drawn = useIncrementalRendering(items.length, isLong ? items.length : beginning)
+  const { mode = 'grid', emptyNode, paging = noPaging, errorText = '' } = props
+  const isVirtualized = mode === 'library' && items.length > virtualizationThreshold
+  // Long libraries have their own virtualized grid. When one becomes short, all of it has to be rendered at once.
+  const renderedCount = useIncrementalRendering(
+    items.length,
+    isVirtualized ? items.length : initialCount,
+  )
   const cards = useMemo(
     () =>
-      (isLong ? [] : items.slice(0, drawn)).map((item) => {
+      (isVirtualized ? [] : items.slice(0, renderedCount)).map((item) => {
         const key = keyOf(item)
         return mode === 'list' ? (
           <VirtualizedListItem key={key} name={key} item={item}>
@@ -81,25 +82,25 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
           </li>
         )
       }),
-    [items, isLong, drawn, keyOf, renderItem, mode],
+    [items, isVirtualized, renderedCount, keyOf, renderItem, mode],
   )
   const sentinel = useLoadMoreSentinel({
     hasMore: paging.hasNextPage && !paging.error,
-    isLoading: paging.isFetching || drawn < items.length,
+    isLoading: paging.isFetching || renderedCount < items.length,
     loadMore: () => loadNextPage(paging),
   })
   const list = useRef<HTMLUListElement>(null)
   useFocusNewRow(list, props.focusIndex)
-  const shown = isLoading ? placesOf(skeleton, skeletonCount) : cards
+  const listItems = isLoading ? skeletonsOf(skeleton, skeletonCount) : cards
   return (
     <>
-      {!paging.isFetchNextPageError && <QueryErrorAlert query={paging} text={problem} />}
-      {shown.length > 0 && (
+      {!paging.isFetchNextPageError && <QueryErrorAlert query={paging} text={errorText} />}
+      {listItems.length > 0 && (
         <ul ref={list} className={mode === 'list' ? undefined : 'grid-cards'} aria-busy={isLoading}>
-          <SelectiveHydration>{shown}</SelectiveHydration>
+          <SelectiveHydration>{listItems}</SelectiveHydration>
         </ul>
       )}
-      {isLong && <VirtualCardGrid {...props} />}
+      {isVirtualized && <VirtualCardGrid {...props} />}
       {!isLoading && !paging.error && items.length === 0 && emptyNode}
       {paging.isFetchNextPageError ? (
         <div className="mt-8">
@@ -109,7 +110,7 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
               isFetching: paging.isFetching,
               refetch: () => loadNextPage(paging),
             }}
-            text={problem}
+            text={errorText}
           />
         </div>
       ) : (
@@ -124,8 +125,8 @@ export function AnimeListLayout<Item extends object>(props: AnimeListLayoutProps
   )
 }
 
-function placesOf(skeleton: ReactNode, count: number): ReactNode[] {
+function skeletonsOf(skeleton: ReactNode, count: number): ReactNode[] {
   if (!skeleton) return []
-  // biome-ignore lint/suspicious/noArrayIndexKey: places differ in nothing else
-  return Array.from({ length: count }, (_, place) => <li key={place}>{skeleton}</li>)
+  // biome-ignore lint/suspicious/noArrayIndexKey: the skeletons are identical
+  return Array.from({ length: count }, (_, index) => <li key={index}>{skeleton}</li>)
 }

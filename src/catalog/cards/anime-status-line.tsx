@@ -10,7 +10,7 @@ type AnimeStatusLineProps = Pick<
   'status' | 'format' | 'episodes' | 'episodes_released'
 >
 
-/** How far a title has come, behind a dot in the colour of its release status. */
+/** How many episodes are out, with a dot in the colour of the release status. */
 export function AnimeStatusLine({ status, ...release }: AnimeStatusLineProps) {
   if (status === null) return null
   return (

@@ -12,7 +12,7 @@ import { AnimeListItem } from './anime-list-item'
 const guest = { status: 'guest', user: null } as AuthSession
 const anime = (changes: Partial<AnimeResponse> = {}) => ({ ...sampleAnime(42), ...changes })
 
-function draw(element: ReactElement) {
+function render(element: ReactElement) {
   const markup = renderToStaticMarkup(
     <MemoryRouter>
       <AuthSessionContext value={guest}>{element}</AuthSessionContext>
@@ -25,32 +25,32 @@ function draw(element: ReactElement) {
   }
 }
 
-test('a card goes by the first of its names that there is, a row by its Russian one', () => {
+test('a card shows the first available name, a row the Russian one', () => {
   const foreign = anime({ title: null, title_romaji: 'Kiri' })
-  expect(draw(<AnimeCard anime={foreign} />)).toMatchObject({ link: 'Kiri', heading: 'Kiri' })
-  expect(draw(<AnimeListItem anime={foreign} />)).toMatchObject({ link: 'Аниме 42', heading: '' })
+  expect(render(<AnimeCard anime={foreign} />)).toMatchObject({ link: 'Kiri', heading: 'Kiri' })
+  expect(render(<AnimeListItem anime={foreign} />)).toMatchObject({ link: 'Аниме 42', heading: '' })
 
   const nameless = anime({ title: null, title_romaji: null, title_en: null })
-  expect(draw(<AnimeCard anime={nameless} />)).toMatchObject({
+  expect(render(<AnimeCard anime={nameless} />)).toMatchObject({
     link: 'Аниме 42: название неизвестно',
     heading: 'Название неизвестно',
   })
-  expect(draw(<AnimeCard anime={anime({ title: '' })} />).heading).toBe('')
+  expect(render(<AnimeCard anime={anime({ title: '' })} />).heading).toBe('')
 })
 
-test('a reaction takes the rating’s place, and a rating of zero is none', () => {
+test('a reaction replaces the rating, and a rating of zero is hidden', () => {
   const rated = anime({ rating: 8.7 })
-  expect(draw(<AnimeCard anime={rated} />).words).toContain('8.7')
-  const disliked = draw(<AnimeCard anime={rated} reactionValue="dislike" />).words
+  expect(render(<AnimeCard anime={rated} />).words).toContain('8.7')
+  const disliked = render(<AnimeCard anime={rated} reactionValue="dislike" />).words
   expect(disliked).toContain('Не нравится')
   expect(disliked).not.toContain('8.7')
   const unrated = anime({ rating: 0 })
-  expect(draw(<AnimeCard anime={unrated} reactionValue={null} />).words).not.toContain('0.0')
+  expect(render(<AnimeCard anime={unrated} reactionValue={null} />).words).not.toContain('0.0')
 })
 
-test('an entry whose title is gone keeps its number, its status and its control', () => {
+test('an entry whose title no longer exists shows its id, its status and its control', () => {
   const entry = { anilist_id: 20431, anime: null }
-  const { link, words } = draw(
+  const { link, words } = render(
     <AnimeCollectionCard entry={entry} status="planned" actionNode="Убрать" />,
   )
   expect(link).toBeUndefined()

@@ -1,7 +1,7 @@
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 
-/** The list status of somebody's entry; changing it is the work of the list-status control. */
+/** Shows a list status that can't be changed here. */
 export function PosterStatusBadge({ status }: { status: AnimeListStatus }) {
   const { label, icon: StatusIcon, colorClassName } = animeListStatusLabels[status]
   return (

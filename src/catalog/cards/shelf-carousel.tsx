@@ -6,7 +6,7 @@ import { SelectiveHydration } from './selective-hydration'
 import { useShelfScroll } from './use-shelf-scroll'
 
 interface HomeShelfProps {
-  /** By which the way back finds how far it was scrolled. Its items have to be there at once then. */
+  /** A key for scroll restoration. With a key, the items have to be there at the first render. */
   name?: string | undefined
   /** List items. */
   children: ReactNode
@@ -14,7 +14,7 @@ interface HomeShelfProps {
   listClassName?: string | undefined
 }
 
-/** A row that goes on beyond the edge of the screen. */
+/** A row of cards that scrolls sideways, with buttons on wide screens. */
 export function HomeShelf({ name, children, className, listClassName }: HomeShelfProps) {
   const { ref, canScrollLeft, canScrollRight, scroll } = useShelfScroll(name)
   const more = [canScrollLeft && 'before', canScrollRight && 'after'].filter(Boolean).join(' ')
@@ -56,7 +56,6 @@ function ShelfScrollButton({ direction, disabled, onScroll }: ShelfScrollButtonP
   )
 }
 
-/** Empty places of the shape that the cards to come will have. */
-export function ShelfSkeleton({ count, place }: { count: number; place: ReactNode }) {
-  return Array.from({ length: count }, (_, key) => key).map((key) => <li key={key}>{place}</li>)
+export function ShelfSkeleton({ count, card }: { count: number; card: ReactNode }) {
+  return Array.from({ length: count }, (_, key) => key).map((key) => <li key={key}>{card}</li>)
 }

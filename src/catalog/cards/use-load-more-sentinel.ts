@@ -2,21 +2,21 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 interface LoadMore {
   hasMore: boolean
-  /** While anything of the list loads, a call for more would come to nothing. */
+  /** Loading more has no effect while the list is loading. */
   isLoading: boolean
   loadMore: () => void
 }
 
-/** So near to the end of what is there, more is asked for. */
+/** The distance from the end of the list at which the next page is loaded. */
 const rootMargin = '300px'
 
-/** Marks the end of a list: shortly before it comes into view, more is asked for. */
+/** The ref of an element at the end of a list, which loads the next page for infinite scroll. */
 export function useLoadMoreSentinel({ hasMore, isLoading, loadMore }: LoadMore) {
   const sentinel = useRef<HTMLDivElement>(null)
   const handleReached = useEffectEvent(loadMore)
   useEffect(() => {
     if (!sentinel.current || !hasMore || isLoading) return
-    // A new observer reports once where the end stands; so a short page is followed by the next one.
+    // A new observer always reports once, so after a short page the next one is loaded.
     const observer = new IntersectionObserver(
       ([entry]) => {
         if (entry?.isIntersecting) handleReached()

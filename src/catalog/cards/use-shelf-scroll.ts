@@ -2,15 +2,15 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { getHistoryState, setHistoryState } from '@/shared/ui/history-state'
 
-/** Where a shelf can be scrolled: nowhere until it has been measured. */
-interface Reach {
+/** Both false until the row has been measured. */
+interface ScrollRange {
   canScrollLeft: boolean
   canScrollRight: boolean
 }
 
-const nowhere: Reach = { canScrollLeft: false, canScrollRight: false }
+const notMeasured: ScrollRange = { canScrollLeft: false, canScrollRight: false }
 
-function reachOf({ scrollLeft, scrollWidth, clientWidth }: HTMLElement): Reach {
+function scrollRangeOf({ scrollLeft, scrollWidth, clientWidth }: HTMLElement): ScrollRange {
   return {
     canScrollLeft: scrollLeft > 1,
     canScrollRight: scrollLeft < scrollWidth - clientWidth - 1,
@@ -19,18 +19,18 @@ function reachOf({ scrollLeft, scrollWidth, clientWidth }: HTMLElement): Reach {
 
 export function useShelfScroll(name: string | undefined) {
   const ref = useRef<HTMLUListElement>(null)
-  const [reach, setReach] = useState(nowhere)
+  const [range, setRange] = useState(notMeasured)
   const { key } = useLocation()
   useLayoutEffect(() => {
     const row = ref.current
     if (!row || !name) return
-    const follow = () => setHistoryState(key, name, row.scrollLeft)
+    const savePosition = () => setHistoryState(key, name, row.scrollLeft)
     const left = getHistoryState<number>(key, name)
-    // It has been scrolled already: before the scripts were here, or before a link to this very page gave its entry a new key.
-    if (row.scrollLeft > 0) follow()
+    // The row was scrolled before hydration, or before a link to the same page created a new history entry.
+    if (row.scrollLeft > 0) savePosition()
     else if (left) row.scrollTo({ left, behavior: 'instant' })
-    row.addEventListener('scroll', follow, { passive: true })
-    return () => row.removeEventListener('scroll', follow)
+    row.addEventListener('scroll', savePosition, { passive: true })
+    return () => row.removeEventListener('scroll', savePosition)
   }, [key, name])
 
   useEffect(() => {
@@ -39,43 +39,44 @@ export function useShelfScroll(name: string | undefined) {
     let frame = 0
     const measure = () => {
       frame = 0
-      const next = reachOf(row)
-      setReach((known) =>
-        known.canScrollLeft === next.canScrollLeft && known.canScrollRight === next.canScrollRight
-          ? known
+      const next = scrollRangeOf(row)
+      setRange((current) =>
+        current.canScrollLeft === next.canScrollLeft &&
+        current.canScrollRight === next.canScrollRight
+          ? current
           : next,
       )
     }
     const measureSoon = () => {
       frame ||= requestAnimationFrame(measure)
     }
-    // It reports every element once when it begins to watch it: that is the first measurement.
-    const sizes = new ResizeObserver(measureSoon)
-    const watchSizes = () => {
-      sizes.disconnect()
-      for (const element of [row, ...row.children]) sizes.observe(element)
+    // The first measurement: an observer reports every element once.
+    const resizeObserver = new ResizeObserver(measureSoon)
+    const observeSizes = () => {
+      resizeObserver.disconnect()
+      for (const element of [row, ...row.children]) resizeObserver.observe(element)
     }
-    const children = new MutationObserver(watchSizes)
-    watchSizes()
-    children.observe(row, { childList: true })
+    const childObserver = new MutationObserver(observeSizes)
+    observeSizes()
+    childObserver.observe(row, { childList: true })
     row.addEventListener('scroll', measureSoon, { passive: true })
     return () => {
       cancelAnimationFrame(frame)
       row.removeEventListener('scroll', measureSoon)
-      children.disconnect()
-      sizes.disconnect()
+      childObserver.disconnect()
+      resizeObserver.disconnect()
     }
   }, [])
 
-  /** Shows the cards that stand next, one visible width further. */
+  /** Scrolls by one visible width. */
   const scroll = (direction: 'left' | 'right') => {
     const row = ref.current
     if (!row) return
-    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
+    const isMotionReduced = matchMedia('(prefers-reduced-motion: reduce)').matches
     row.scrollBy({
       left: direction === 'left' ? -row.clientWidth : row.clientWidth,
-      behavior: isStill ? 'instant' : 'smooth',
+      behavior: isMotionReduced ? 'instant' : 'smooth',
     })
   }
-  return { ref, ...reach, scroll }
+  return { ref, ...range, scroll }
 }

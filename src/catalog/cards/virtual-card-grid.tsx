@@ -1,28 +1,28 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 import type { AnimeListLayoutProps } from './anime-list-layout'
 
-/** Whole rows, whether they hold two, three or four cards. */
+/** Whole rows, with two, three or four columns. */
 const step = 12
-/** How many cards more are drawn above the screen, and below it. */
+/** The number of cards to render above and below the viewport. */
 const margin = 3 * step
 
-type LongCardGridProps<Item extends object> = Pick<
+type VirtualCardGridProps<Item extends object> = Pick<
   AnimeListLayoutProps<Item>,
   'items' | 'keyOf' | 'renderItem'
 >
 
 /**
- * Thousands of titles, of which only those near the screen are drawn. The others keep their places, so the page is
- * as long as all of them, and the way back leads to the same card.
+ * A virtualized grid for thousands of titles. The padding takes the place of the other cards, so that scroll
+ * restoration works.
  */
-export function VirtualCardGrid<Item extends object>(props: LongCardGridProps<Item>) {
+export function VirtualCardGrid<Item extends object>(props: VirtualCardGridProps<Item>) {
   const { items, keyOf, renderItem } = props
   const { length } = items
   const grid = useRef<HTMLUListElement>(null)
   const [first, setFirst] = useState(0)
   const [last, setLast] = useState(margin)
   useEffect(() => {
-    const look = () => {
+    const updateRange = () => {
       if (!grid.current) return
       const { top, height } = grid.current.getBoundingClientRect()
       const stepAt = (y: number) => ((y - top) / height) * (length / step)
@@ -31,21 +31,21 @@ export function VirtualCardGrid<Item extends object>(props: LongCardGridProps<It
         setLast(Math.ceil(stepAt(innerHeight)) * step + margin)
       })
     }
-    look()
-    const listening = new AbortController()
-    const { signal } = listening
-    addEventListener('scroll', look, { passive: true, signal })
-    addEventListener('resize', look, { signal })
-    return () => listening.abort()
+    updateRange()
+    const controller = new AbortController()
+    const { signal } = controller
+    addEventListener('scroll', updateRange, { passive: true, signal })
+    addEventListener('resize', updateRange, { signal })
+    return () => controller.abort()
   }, [length])
-  const places = (cards: number) => `calc(${Math.max(0, cards)} / var(--columns) * var(--row))`
+  const paddingFor = (cards: number) => `calc(${Math.max(0, cards)} / var(--columns) * var(--row))`
   return (
     <ul
       ref={grid}
       className="grid-cards"
-      // As high as all its cards from the start: a place in it is found again although its card isn't drawn yet.
+      // A scroll anchor that exists before its card is rendered.
       data-item="all"
-      style={{ paddingBlock: `${places(first)} ${places(length - last)}` }}
+      style={{ paddingBlock: `${paddingFor(first)} ${paddingFor(length - last)}` }}
     >
       {items.slice(first, last).map((item, index) => {
         const key = keyOf(item)

@@ -20,7 +20,7 @@ test.each([
   ['white space alone', ' \u3000', false],
 ])('a name of %s', (_name, text, passes) => expect(isValidCustomListName(text)).toBe(passes))
 
-test('the name goes out as the server will keep it', async () => {
+test('the name is normalized before it is sent', async () => {
   const list = { id, user_id: id, name: 'Зимний вечер', created_at: at, updated_at: at }
   api.answer(list)
   expect(await createCustomList({ name: ' Зимнии\u0306 вечер ', initial_anilist_id: 5 })).toEqual(
@@ -33,7 +33,7 @@ test('the name goes out as the server will keep it', async () => {
   ])
 })
 
-test('what breaks the contract is not sent, the name first', async () => {
+test('an invalid request is not sent', async () => {
   const extra = { color: 'red' }
   await expect(createCustomList({ name: ' ', ...extra })).rejects.toThrow(
     'Некорректное название списка',
@@ -44,7 +44,7 @@ test('what breaks the contract is not sent, the name first', async () => {
   expect(api.calls).toEqual([])
 })
 
-test('an addition answered with another title has failed', async () => {
+test('a response with another title is an error', async () => {
   api.answer({ id, anilist_id: 6, anime: null, added_at: at })
   expect(await addCustomListEntry(id, { anilist_id: 6 })).toHaveProperty('anilist_id', 6)
   await expect(addCustomListEntry(id, { anilist_id: 5 })).rejects.toThrow(

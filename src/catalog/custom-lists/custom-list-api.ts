@@ -31,17 +31,17 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 
 const listPath = (listId: string) => `/customlists/${encodePathSegment(listId)}`
 
-function namedAs(text: string): CustomListRenameRequest {
+function nameRequest(text: string): CustomListRenameRequest {
   return { name: normalizeNameText(text) }
 }
 
 export function isValidCustomListName(text: string): boolean {
-  return validateCustomListRenameRequest(namedAs(text))
+  return validateCustomListRenameRequest(nameRequest(text))
 }
 
 function requireListName(text: string): CustomListRenameRequest {
   return requireValid(
-    namedAs(text),
+    nameRequest(text),
     validateCustomListRenameRequest,
     'Некорректное название списка',
   )
@@ -154,7 +154,7 @@ export async function deleteCustomList(listId: string, options?: ApiRequestOptio
   await apiClient.empty('DELETE', listPath(listId), undefined, withoutToast(options))
 }
 
-/** Which of the viewer's lists hold a title. */
+/** The ids of the viewer's lists that contain a title. */
 export async function fetchCustomListMembership(
   animeId: number,
   options?: ApiRequestOptions,
@@ -187,10 +187,10 @@ export async function addCustomListEntry(
   options?: ApiRequestOptions,
 ): Promise<CustomListEntryResponse> {
   requireValid(data, validateCustomListEntryRequest, 'Некорректное добавление аниме в список')
-  const problem = 'Некорректный результат добавления аниме в список'
-  const reply = await apiClient.post(`${listPath(listId)}/entries`, data, withoutToast(options))
-  const entry = requireValid(reply, validateCustomListEntry, problem)
-  if (entry.anilist_id !== data.anilist_id) throw new TypeError(problem)
+  const errorText = 'Некорректный результат добавления аниме в список'
+  const response = await apiClient.post(`${listPath(listId)}/entries`, data, withoutToast(options))
+  const entry = requireValid(response, validateCustomListEntry, errorText)
+  if (entry.anilist_id !== data.anilist_id) throw new TypeError(errorText)
   return entry
 }
 

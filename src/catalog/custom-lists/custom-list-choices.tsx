@@ -18,7 +18,7 @@ interface CustomListChoicesProps {
   operation: ReturnType<typeof useScopedOperation>
 }
 
-/** The viewer's lists as switches: pressed when the title is in them. */
+/** The viewer's lists as toggle buttons. */
 export function CustomListChoices({ animeId, operation }: CustomListChoicesProps) {
   const { run, pending } = operation
   const lists = useMyCustomLists()
@@ -44,9 +44,9 @@ export function CustomListChoices({ animeId, operation }: CustomListChoicesProps
       </p>
     )
   }
-  const holders = new Set(membership.data)
+  const listIds = new Set(membership.data)
   function toggle(listId: string): void {
-    const isListed = holders.has(listId)
+    const isListed = listIds.has(listId)
     setActiveId(listId)
     void run(
       async (signal) => {
@@ -59,7 +59,7 @@ export function CustomListChoices({ animeId, operation }: CustomListChoicesProps
   return (
     <ul>
       {lists.data.map(({ id, name }) => {
-        const selected = holders.has(id)
+        const selected = listIds.has(id)
         return (
           <li key={id}>
             <PlainButton

@@ -11,26 +11,26 @@ interface CustomListCreateFormProps {
   /** The first title of the new list. */
   animeId: number
   operation: ReturnType<typeof useScopedOperation>
-  onLeave: () => void
+  onClose: () => void
 }
 
-const enterName = (form: HTMLFormElement | null) => form?.querySelector('input')?.focus()
+const focusName = (form: HTMLFormElement | null) => form?.querySelector('input')?.focus()
 
 export function CustomListCreateForm(props: CustomListCreateFormProps) {
-  const { animeId, operation, onLeave } = props
+  const { animeId, operation, onClose } = props
   const { run, pending } = operation
   const [name, setName] = useState('')
   const create = () =>
     run(
       (signal) => createCustomList({ name, initial_anilist_id: animeId }, { signal }),
       () => {
-        onLeave()
+        onClose()
         toast.success('Список создан и аниме добавлено')
       },
     )
   return (
     <form
-      ref={enterName}
+      ref={focusName}
       onSubmit={(event) => {
         event.preventDefault()
         void create()
@@ -38,7 +38,7 @@ export function CustomListCreateForm(props: CustomListCreateFormProps) {
     >
       <CustomListNameField value={name} disabled={pending} onValueChange={setName} />
       <div className="dialog-foot">
-        <Button variant="outline" disabled={pending} onClick={onLeave}>
+        <Button variant="outline" disabled={pending} onClick={onClose}>
           Отмена
         </Button>
         <Button type="submit" disabled={pending || !isValidCustomListName(name)}>

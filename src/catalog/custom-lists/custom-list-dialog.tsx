@@ -16,21 +16,21 @@ import {
 import { CustomListChoices } from './custom-list-choices'
 import { CustomListCreateForm } from './custom-list-create-form'
 
-/** Puts a title into the viewer's own lists, and takes it out of them. Guests see nothing. */
+/** Adds a title to the viewer's custom lists, or removes it. Hidden for guests. */
 export function CustomListDialog({ animeId }: { animeId: number }) {
   const { user } = useAuthSession()
-  // For another viewer or another title it begins anew, closed.
-  return user && <ViewersDialog key={`${user.id} ${animeId}`} animeId={animeId} />
+  // Remounted, and so closed, for another viewer or title.
+  return user && <AddToListDialog key={`${user.id} ${animeId}`} animeId={animeId} />
 }
 
-function ViewersDialog({ animeId }: { animeId: number }) {
+function AddToListDialog({ animeId }: { animeId: number }) {
   const [open, setOpen] = useState(false)
   const [creating, setCreating] = useState(false)
   const operation = useScopedOperation('lists of a title', { refresh: invalidateCustomLists })
   const { pending } = operation
-  const handleOpenChange = (wanted: boolean) => {
+  const handleOpenChange = (nextOpen: boolean) => {
     if (pending) return
-    setOpen(wanted)
+    setOpen(nextOpen)
     setCreating(false)
   }
   return (
@@ -44,7 +44,7 @@ function ViewersDialog({ animeId }: { animeId: number }) {
       <DialogContent
         onEscapeKeyDown={(event) => {
           if (!creating) return
-          // The key takes back the form for a new list, and only then closes the dialog.
+          // Escape first closes the form, then the dialog.
           event.preventDefault()
           if (!pending) setCreating(false)
         }}
@@ -59,7 +59,7 @@ function ViewersDialog({ animeId }: { animeId: number }) {
             <CustomListCreateForm
               animeId={animeId}
               operation={operation}
-              onLeave={() => setCreating(false)}
+              onClose={() => setCreating(false)}
             />
           ) : (
             <>

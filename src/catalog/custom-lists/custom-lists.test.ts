@@ -28,9 +28,9 @@ afterEach(() => {
   cache.clear()
 })
 
-test('a change settles once the lists on screen have been read again, also when it fails', async () => {
+test('a change is pending until the lists have been refetched, even if it fails', async () => {
   const observer = new QueryObserver(cache, myCustomListsQuery(viewer))
-  const leave = observer.subscribe(() => {})
+  const unsubscribe = observer.subscribe(() => {})
   await vi.waitFor(() => expect(observer.getCurrentResult().data).toEqual([]))
 
   const options = { refresh: invalidateCustomLists, showsError: true }
@@ -42,18 +42,22 @@ test('a change settles once the lists on screen have been read again, also when 
   const create = (signal: AbortSignal) => createCustomList({ name: 'Зима' }, { signal })
   expect(await act(() => result().run(create))).toBe(false)
   expect(String(result().error)).toContain('Некорректный результат')
-  const read = 'GET /customlists'
-  expect(api.calls.map(({ request }) => request)).toEqual([read, 'POST /customlists', read])
+  const fetchLists = 'GET /customlists'
+  expect(api.calls.map(({ request }) => request)).toEqual([
+    fetchLists,
+    'POST /customlists',
+    fetchLists,
+  ])
   expect(observer.getCurrentResult().isFetching).toBe(false)
   await unmount()
-  leave()
+  unsubscribe()
 })
 
 test.each([
   ['a viewer', viewer, 3],
   ['a guest', guest, 1],
   ['a session that is still loading', loading, 0],
-])('%s reads what concerns them', async (_name, session, requests) => {
+])('%s only sends the allowed requests', async (_name, session, requests) => {
   const queries = [
     new QueryObserver(cache, myCustomListsQuery(session)),
     new QueryObserver(cache, customListMembershipQuery(session, 5)),
@@ -61,8 +65,8 @@ test.each([
     new QueryObserver(cache, customListMembershipQuery(session, null)),
     new QueryObserver(cache, customListQuery(session, undefined)),
   ]
-  const leave = queries.map((query) => query.subscribe(() => {}))
+  const unsubscribe = queries.map((query) => query.subscribe(() => {}))
   await vi.waitFor(() => expect(cache.isFetching()).toBe(0))
   expect(api.calls).toHaveLength(requests)
-  for (const stop of leave) stop()
+  for (const stop of unsubscribe) stop()
 })

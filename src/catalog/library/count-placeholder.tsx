@@ -1,4 +1,4 @@
-/** Stands where a number will be. */
+/** Shown until a number has loaded. */
 export function CountPlaceholder() {
   return (
     <span role="img" aria-label="Количество ещё неизвестно">

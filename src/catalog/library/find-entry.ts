@@ -4,7 +4,7 @@ type Entries = readonly AnimeListEntryResponse[]
 
 const indexes = new WeakMap<Entries, Map<number, AnimeListEntryResponse>>()
 
-/** A title's entry, by an index that is built once a list, however many cards ask. */
+/** Uses an index that is built once per list, because every card looks up its entry. */
 export function findAnimeListEntry(list: Entries, animeId: number): AnimeListEntryResponse | null {
   let index = indexes.get(list)
   if (!index) {

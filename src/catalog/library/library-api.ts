@@ -46,8 +46,8 @@ export function useMyAnimeList(enabled = true) {
 }
 
 /**
- * The viewer's entry of one title, or null. Every card asks, so it is a view of the one list: a card is
- * drawn again when its own entry has changed, as long as it reads nothing else of the query.
+ * The viewer's entry of a title, or null. All cards share one query. A card only re-renders when its own entry changes,
+ * provided that it reads no other field of the result.
  */
 export function useAnimeListEntry(animeId: number) {
   const select = useCallback(
@@ -62,10 +62,10 @@ export async function upsertAnimeListEntry(
   options?: ApiRequestOptions,
 ): Promise<AnimeListEntryResponse> {
   requireValid(change, validateAnimeListChange, 'Некорректное изменение библиотеки')
-  const problem = 'Некорректный результат изменения библиотеки'
-  const reply = await apiClient.post('/animelist', change, withoutToast(options))
-  const entry = requireValid(reply, validateAnimeListEntry, problem)
-  if (entry.anilist_id !== change.anilist_id) throw new TypeError(problem)
+  const errorText = 'Некорректный результат изменения библиотеки'
+  const response = await apiClient.post('/animelist', change, withoutToast(options))
+  const entry = requireValid(response, validateAnimeListEntry, errorText)
+  if (entry.anilist_id !== change.anilist_id) throw new TypeError(errorText)
   return entry
 }
 

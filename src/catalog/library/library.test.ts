@@ -28,7 +28,7 @@ const entry = (animeId: number): AnimeListEntryResponse => ({
   updated_at: '2026-01-05T10:00:00+03:00',
 })
 
-test('a caller can neither bring the toast back nor read an old reply', async () => {
+test("options can't re-enable the error toast or the browser's cache", async () => {
   api.answer([entry(5)])
   expect(await fetchMyAnimeList({ skipErrorHandler: false })).toEqual([entry(5)])
   expect(api.calls).toMatchObject([{ request: 'GET /animelist', cache: 'no-store' }])
@@ -46,7 +46,7 @@ test.each<[string, object, boolean]>([
   ['nothing', {}, false],
   ['no status', { status: null }, false],
   ['a field too many', { status: 'watched', rating: 9 }, false],
-])('a change to %s', async (_name, change, passes) => {
+])('a change with %s', async (_name, change, passes) => {
   const body = { anilist_id: 5, ...change } as AnimeListChangeRequest
   api.answer(entry(5))
   if (passes) {
@@ -58,14 +58,14 @@ test.each<[string, object, boolean]>([
   }
 })
 
-test('a change answered with another title has failed', async () => {
+test('a response with another title is an error', async () => {
   api.answer(entry(6))
   await expect(upsertAnimeListEntry({ anilist_id: 5, reaction: null })).rejects.toThrow(
     'Некорректный результат изменения библиотеки',
   )
 })
 
-test('a removal wants an empty answer', async () => {
+test('a removal expects an empty response', async () => {
   api.answerNothing()
   await deleteAnimeListEntry(5)
   expect(api.calls).toMatchObject([{ request: 'DELETE /animelist/5', body: undefined }])
@@ -73,7 +73,7 @@ test('a removal wants an empty answer', async () => {
   await expect(deleteAnimeListEntry(5)).rejects.toHaveProperty('name', 'ApiProtocolError')
 })
 
-test('a title is found in the list at hand, the later of two entries first', () => {
+test('the later of two entries of a title is found', () => {
   const list = [entry(5), entry(6), { ...entry(5), status: 'planned' as const }]
   expect(findAnimeListEntry(list, 5)).toBe(list[2])
   expect(findAnimeListEntry(list, 7)).toBeNull()

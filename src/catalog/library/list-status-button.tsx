@@ -13,21 +13,21 @@ import type { AnimeListEntryResponse } from '@/shared/contracts/library.contract
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import type { Icon } from '@/shared/ui/icons/icon'
 
-interface FaceProps {
+interface ContentProps {
   entry: AnimeListEntryResponse | null
-  /** A change is on its way; until it is confirmed the old state stands. */
+  /** A change is being saved. The old state is shown until it is confirmed. */
   saving: boolean
 }
 
-/** A badge on a poster, a small button in a line of text, or the full button of a title's own page. */
+/** A badge on a poster, a small button in a line of text, or the large button of a title's page. */
 const variants = {
-  compact: { look: 'poster-badge list-badge', Face: BadgeFace },
-  inline: { look: 'btn btn-sm', Face: InlineFace },
-  button: { look: 'btn', Face: FullFace },
+  compact: { baseClassName: 'poster-badge list-badge', Content: BadgeContent },
+  inline: { baseClassName: 'btn btn-sm', Content: InlineContent },
+  button: { baseClassName: 'btn', Content: FullContent },
 }
 export type ListStatusVariant = keyof typeof variants
 
-const unreadStates = {
+const libraryStates = {
   pending: { text: 'Загружаем библиотеку', icon: LoaderCircle, iconClassName: 'spin' },
   error: {
     text: 'Ошибка загрузки библиотеки',
@@ -40,43 +40,42 @@ interface ListStatusButtonProps extends ComponentProps<'button'> {
   variant: ListStatusVariant
   open: boolean
   saving: boolean
-  /** How far the library itself has been read. */
-  readStatus: 'success' | keyof typeof unreadStates
+  /** The status of the library query. */
+  readStatus: 'success' | keyof typeof libraryStates
   currentEntry: AnimeListEntryResponse | null
 }
 
-/** Says what the viewer has made of a title, and opens the menu that changes it. */
 export function ListStatusButton(props: ListStatusButtonProps) {
   const { variant, open, saving, readStatus, currentEntry, disabled, className, ...rest } = props
-  const { look, Face } = variants[variant]
-  const unread = readStatus === 'success' ? null : unreadStates[readStatus]
+  const { baseClassName, Content } = variants[variant]
+  const libraryState = readStatus === 'success' ? null : libraryStates[readStatus]
   const full = variant === 'button'
   const label = currentEntry ? animeListStatusLabels[currentEntry.status].label : 'Отметить аниме'
   return (
     <button
       type="button"
-      aria-label={unread?.text ?? (full ? undefined : label)}
-      title={unread?.text}
+      aria-label={libraryState?.text ?? (full ? undefined : label)}
+      title={libraryState?.text}
       {...rest}
       disabled={disabled || saving || readStatus === 'pending'}
       aria-busy={saving}
       data-open={open || undefined}
       data-empty={currentEntry === null || undefined}
-      className={clsx(look, full && currentEntry && 'btn-primary', className)}
+      className={clsx(baseClassName, full && currentEntry && 'btn-primary', className)}
     >
-      {unread ? (
+      {libraryState ? (
         <>
-          <unread.icon className={`icon icon-sm ${unread.iconClassName}`} />
-          <span className={full ? undefined : 'sr-only'}>{unread.text}</span>
+          <libraryState.icon className={`icon icon-sm ${libraryState.iconClassName}`} />
+          <span className={full ? undefined : 'sr-only'}>{libraryState.text}</span>
         </>
       ) : (
-        <Face entry={currentEntry} saving={saving} />
+        <Content entry={currentEntry} saving={saving} />
       )}
     </button>
   )
 }
 
-function BadgeFace({ entry, saving }: FaceProps) {
+function BadgeContent({ entry, saving }: ContentProps) {
   const status = entry && animeListStatusLabels[entry.status]
   return (
     <>
@@ -92,7 +91,7 @@ function BadgeFace({ entry, saving }: FaceProps) {
   )
 }
 
-function InlineFace({ entry, saving }: FaceProps) {
+function InlineContent({ entry, saving }: ContentProps) {
   const status = entry && animeListStatusLabels[entry.status]
   return (
     <>
@@ -106,7 +105,7 @@ function InlineFace({ entry, saving }: FaceProps) {
   )
 }
 
-function FullFace({ entry, saving }: FaceProps) {
+function FullContent({ entry, saving }: ContentProps) {
   const status = entry && animeListStatusLabels[entry.status]
   return (
     <>

@@ -44,7 +44,7 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
   const choice = (label: string, choose: () => void) => ({
     label,
     disabled,
-    isWaiting: disabled && chosen === label,
+    isPending: disabled && chosen === label,
     onChoose() {
       setChosen(label)
       choose()
@@ -67,10 +67,10 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
         />
       ))}
       <DropdownMenuSeparator />
-      {reactions.map(({ reaction, ...look }) => (
+      {reactions.map(({ reaction, ...style }) => (
         <Choice
           key={reaction}
-          {...look}
+          {...style}
           {...choice(animeReactionLabels[reaction], () =>
             onReactionChange(currentReaction === reaction ? null : reaction),
           )}
@@ -90,20 +90,19 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
 interface ChoiceProps {
   icon: LucideIcon
   label: string
-  /** The colour that the row takes while it is the current one. */
+  /** The colour of the current row. */
   colorClassName?: string
   current?: boolean
   className?: string
   disabled: boolean
-  /** Whether the command of this row is running. */
-  isWaiting: boolean
+  isPending: boolean
   onChoose: () => void
 }
 
-/** Keeps the menu open when it is chosen: the menu closes once the command has succeeded. */
+/** Keeps the menu open until the command has succeeded. */
 function Choice(props: ChoiceProps) {
-  const { label, current = false, disabled, isWaiting, onChoose } = props
-  const Icon = isWaiting ? LoaderCircle : props.icon
+  const { label, current = false, disabled, isPending, onChoose } = props
+  const Icon = isPending ? LoaderCircle : props.icon
   const color = current ? props.colorClassName : undefined
   return (
     <DropdownMenuItem
@@ -116,7 +115,7 @@ function Choice(props: ChoiceProps) {
         onChoose()
       }}
     >
-      <Icon className={clsx('icon', isWaiting ? 'spin' : color)} />
+      <Icon className={clsx('icon', isPending ? 'spin' : color)} />
       {label}
       {current && <Check className="icon" />}
     </DropdownMenuItem>

@@ -14,7 +14,6 @@ export interface ListStatusProps {
   variant?: ListStatusVariant
 }
 
-/** Shows where a title stands in the viewer's library, and changes it. */
 export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusProps) {
   const menu = useListStatusPopover({ anilistId })
   const { readStatus, currentEntry, open, saving } = menu
@@ -23,7 +22,7 @@ export function ListStatusPopover({ anilistId, variant = 'button' }: ListStatusP
       <DropdownMenuTrigger
         asChild
         onClick={(event) => {
-          // The trigger lies over a card's link.
+          // The trigger is above the card's link.
           event.preventDefault()
           event.stopPropagation()
         }}

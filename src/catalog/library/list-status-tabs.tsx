@@ -10,12 +10,11 @@ const items = [
   ...collectionStatuses.map((key) => ({ key, label: animeListStatusLabels[key].label })),
 ]
 
-interface CollectionTabsProps {
+interface ListStatusTabsProps {
   activeKey: CollectionStatusFilter
   onChange: (filter: CollectionStatusFilter) => void
 }
 
-/** Narrows a collection down to one status. */
-export function ListStatusTabs(props: CollectionTabsProps) {
+export function ListStatusTabs(props: ListStatusTabsProps) {
   return <TabStrip className="mb-4" items={items} {...props} />
 }

@@ -8,13 +8,12 @@ import { deleteAnimeListEntry, upsertAnimeListEntry, useAnimeListEntry } from '.
 
 interface MenuState {
   open: boolean
-  /** Chosen for a title outside the library; it waits for a status until the menu closes. */
+  /** A reaction to a title outside the library. It is saved together with a status, and lost when the menu closes. */
   pendingReaction: AnimeReaction | null
 }
 
 const closed: MenuState = { open: false, pendingReaction: null }
 
-/** The menu of one title in the viewer's library: what it shows, and the one command that it runs at a time. */
 export function useListStatusPopover({ anilistId }: { anilistId: number }) {
   const session = useAuthSession()
   const scope =
@@ -30,21 +29,21 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
   }
 
   const close = () => setMenu(closed)
-  const keepReaction = (reaction: AnimeReaction | null) =>
+  const setPendingReaction = (reaction: AnimeReaction | null) =>
     setMenu((menu) => ({ ...menu, pendingReaction: reaction }))
   const entry = availableData(listQuery)
   const currentEntry = entry ?? null
 
   return {
     listQuery,
-    /** What is known of the library stays when reading it again fails. */
+    /** Data that was loaded before stays when a refetch fails. */
     readStatus: entry === undefined ? listQuery.status : ('success' as const),
     currentEntry,
     open,
     pendingReaction,
     saving,
-    handleOpenChange(wanted: boolean) {
-      if (!saving) setMenu((menu) => (wanted ? { ...menu, open: true } : closed))
+    handleOpenChange(nextOpen: boolean) {
+      if (!saving) setMenu((menu) => (nextOpen ? { ...menu, open: true } : closed))
     },
     handleStatusChange(status: AnimeListStatus) {
       const reaction = pendingReaction ? { reaction: pendingReaction } : {}
@@ -53,13 +52,13 @@ export function useListStatusPopover({ anilistId }: { anilistId: number }) {
     },
     handleReactionChange(reaction: AnimeReaction | null) {
       if (!currentEntry) {
-        keepReaction(reaction)
+        setPendingReaction(reaction)
         return
       }
       const change = { anilist_id: anilistId, reaction }
       void run(
         (signal) => upsertAnimeListEntry(change, { signal }),
-        () => keepReaction(null),
+        () => setPendingReaction(null),
       )
     },
     handleRemove() {

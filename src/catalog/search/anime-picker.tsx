@@ -5,18 +5,18 @@ import { searchDisplayPolicy } from './search-display-policy'
 import { useSearchCombobox } from './use-search-combobox'
 
 interface AnimePickerProps {
-  /** Not offered again. */
+  /** Excluded from the results. */
   selectedIds: ReadonlySet<number>
   onSelect: (anime: AnimeResponse) => void
-  /** What the field, the finds and their list are called, and what is said when there are none. */
-  labels: Readonly<Record<'field' | 'placeholder' | 'finds' | 'list' | 'nothing', string>>
+  /** Names of the field, the popover and its list, and the text for no results. */
+  labels: Readonly<Record<'field' | 'placeholder' | 'popover' | 'list' | 'empty', string>>
 }
 
-/** A field that adds one title after the other to a selection. */
+/** A search field that adds titles to a selection. */
 export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps) {
   const search = useSearchCombobox()
   const { store, comboboxProps, clearQuery, animeSearch } = search
-  const offered = animeSearch.results
+  const results = animeSearch.results
     .filter(({ id }) => !selectedIds.has(id))
     .slice(0, searchDisplayPolicy.dropdownLimit)
   return (
@@ -28,17 +28,17 @@ export function AnimePicker({ selectedIds, onSelect, labels }: AnimePickerProps)
         aria-label={labels.field}
         placeholder={labels.placeholder}
       />
-      <ResultCountAnnouncement titles={offered.length} />
+      <ResultCountAnnouncement titles={results.length} />
       <SearchPopover
         store={store}
-        label={labels.finds}
+        label={labels.popover}
         className="max-h-[min(26rem,var(--popover-available-height))]"
       >
         <AnimeSearchResults
           search={search}
-          results={offered}
+          results={results}
           label={labels.list}
-          emptyText={labels.nothing}
+          emptyText={labels.empty}
           onChoose={(anime) => {
             onSelect(anime)
             clearQuery()

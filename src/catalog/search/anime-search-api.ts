@@ -15,7 +15,6 @@ export async function searchAnime(text: string, signal?: AbortSignal): Promise<A
   return requireAnimeList(await apiClient.get(path, withoutToast({ signal })))
 }
 
-/** The titles for a text as it is typed. */
 export function useAnimeSearch(typed: string) {
   const text = trimText(typed)
   return useDebouncedSearch({ text, queryKey: animeKeys.search(text), find: searchAnime })

@@ -4,25 +4,23 @@ import { SearchComboboxList, SearchNotice, SearchRetryRow } from './search-combo
 import { AnimeResultRow } from './search-result-rows'
 import type { useSearchCombobox } from './use-search-combobox'
 
-interface AnimeFindsProps {
+interface AnimeSearchResultsProps {
   search: ReturnType<typeof useSearchCombobox>
-  /** Those of the found titles that are offered. */
+  /** The titles to choose from. */
   results: readonly AnimeResponse[]
-  /** Names the list. */
   label: string
-  /** Said when there are none. */
   emptyText: string
   onChoose: (anime: AnimeResponse, event: MouseEvent) => void
 }
 
-/** The titles that a field has found, to choose one from; before that, how far the search has come. */
+/** Search results to choose a title from, or the state of the search. */
 export function AnimeSearchResults({
   search,
   results,
   label,
   emptyText,
   onChoose,
-}: AnimeFindsProps) {
+}: AnimeSearchResultsProps) {
   const { store, animeSearch, isLoading } = search
   const { isError, refetch } = animeSearch
   return (

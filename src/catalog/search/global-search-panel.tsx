@@ -9,20 +9,20 @@ import { useOpenFirstResult } from './use-open-first-result'
 import { useSearchCombobox } from './use-search-combobox'
 import { useUserSearch } from './user-search-api'
 
-/** The field that can be typed into while the search loads. */
+/** The plain input that can be used until this chunk has loaded. */
 export interface PlainSearchInput {
   field: HTMLInputElement | null
-  /** Enter was the last key pressed there. */
+  /** Enter was the last key pressed in it. */
   isEnterPressed: boolean
 }
 
 interface GlobalSearchPanelProps {
   plainInput: RefObject<PlainSearchInput>
-  /** The search goes on with what has been typed: that field may go. */
+  /** The panel has taken over the text and the focus, so the plain input can be removed. */
   onTakeOver: () => void
 }
 
-/** The header's search: titles and people in one field. */
+/** The site header's search for titles and people. */
 export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelProps) {
   const field = useRef<HTMLInputElement>(null)
   const combobox = useSearchCombobox({ onDismiss: () => cancel() })
@@ -42,24 +42,24 @@ export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelP
   const first = group === 'users' ? profilePath(users[0]) : titles[0] && `/anime/${titles[0].id}`
   const { enter, cancel } = useOpenFirstResult({
     query,
-    // Until all has been found, the other group may yet come to stand first.
+    // While the search is running, the other group may still become the first one.
     path: group === chosenGroup || !isSearching ? first : null,
     open,
   })
 
   useLayoutEffect(() => {
-    const { field: plain, isEnterPressed } = plainInput.current
-    if (!plain) return
-    setQuery(plain.value)
-    if (isEnterPressed) enter(plain.value)
-    if (plain === document.activeElement) {
+    const { field: plainField, isEnterPressed } = plainInput.current
+    if (!plainField) return
+    setQuery(plainField.value)
+    if (isEnterPressed) enter(plainField.value)
+    if (plainField === document.activeElement) {
       field.current?.focus({ preventScroll: true })
-      if (trimText(plain.value) !== '') store.show()
+      if (trimText(plainField.value) !== '') store.show()
     }
     onTakeOver()
   }, [plainInput, setQuery, enter, store, onTakeOver])
 
-  function press({ key, nativeEvent }: KeyboardEvent): void {
+  function handleKeyDown({ key, nativeEvent }: KeyboardEvent): void {
     const { open: isOpen, activeId } = store.getState()
     if (key === 'Escape') cancel()
     if (key === 'Enter' && isOpen && !activeId && !nativeEvent.isComposing) enter(query)
@@ -75,7 +75,7 @@ export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelP
         enterKeyHint="search"
         aria-label="Поиск аниме и пользователей"
         placeholder="Поиск..."
-        onKeyDown={press}
+        onKeyDown={handleKeyDown}
         onBlur={cancel}
       />
       <ResultCountAnnouncement titles={titles.length} users={users.length} />
@@ -91,9 +91,9 @@ export function GlobalSearchPanel({ plainInput, onTakeOver }: GlobalSearchPanelP
           userSearch={userSearch}
           group={group}
           onGroupChange={setChosenGroup}
-          enterField={() => field.current?.focus()}
+          focusField={() => field.current?.focus()}
           onOpen={(path, event) => {
-            // A click made with the keyboard has no count: then the focus stays in the field, for the next search.
+            // Clicks by keyboard have a `detail` of 0. They leave the focus in the field for the next search.
             if (event.detail > 0) field.current?.blur()
             open(path)
           }}

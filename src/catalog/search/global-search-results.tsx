@@ -11,7 +11,7 @@ import type { useUserSearch } from './user-search-api'
 const groupLabels = { anime: 'Аниме', users: 'Пользователи' } as const
 export type SearchResultGroup = keyof typeof groupLabels
 
-/** One group at a time is shown: the chosen one, or the other when there is nothing in that. */
+/** The chosen group, or the other one if that is empty. */
 export function visibleGroup(
   titles: readonly unknown[],
   users: readonly unknown[],
@@ -25,35 +25,35 @@ const searchResultTabs = [
   { key: 'users', label: groupLabels.users },
 ] as const
 
-/** Frames reach past the avatars; when anybody wears one, all names stand clear of it, in one line. */
-const frameRoom = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
+/** Avatar frames are wider than avatars. If anyone has one, all names are indented by the same amount. */
+const frameStyle = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
 
-interface SearchFindsProps {
+interface GlobalSearchResultsProps {
   isSearching: boolean
   titles: readonly AnimeResponse[]
   animeSearch: ReturnType<typeof useAnimeSearch>
   userSearch: ReturnType<typeof useUserSearch>
   group: SearchResultGroup
   onGroupChange: (group: SearchResultGroup) => void
-  /** Puts the focus into the search field: a button that was pressed among the finds may disappear with its click. */
-  enterField: () => void
+  /** Moves the focus to the search field, because the pressed button may be removed. */
+  focusField: () => void
   onOpen: (path: string, event: MouseEvent) => void
 }
 
-/** What has been found, and what is still on its way or has failed: each half stands without the other. */
-export function GlobalSearchResults(props: SearchFindsProps) {
-  const { isSearching, titles, animeSearch, userSearch, group, enterField, onOpen } = props
+/** Titles and people load and fail independently of each other. */
+export function GlobalSearchResults(props: GlobalSearchResultsProps) {
+  const { isSearching, titles, animeSearch, userSearch, group, focusField, onOpen } = props
   const { results: users, viewerStatus } = userSearch
   const hasBoth = titles.length > 0 && users.length > 0
-  const repeat = (search: typeof animeSearch | typeof userSearch) => {
+  const retry = (search: typeof animeSearch | typeof userSearch) => {
     void search.refetch()
-    enterField()
+    focusField()
   }
-  const waiting = [
+  const notices = [
     isSearching && <SearchNotice key="search">Поиск…</SearchNotice>,
     viewerStatus === 'loading' && <SearchNotice key="viewer">Загрузка…</SearchNotice>,
   ].filter(Boolean)
-  const problems = [
+  const errors = [
     viewerStatus === 'error' && (
       <p key="viewer" role="alert" className="menu-label">
         Не удалось выполнить поиск. Попробуйте ещё раз.
@@ -63,26 +63,26 @@ export function GlobalSearchResults(props: SearchFindsProps) {
       <SearchRetryRow
         key="anime"
         message="Не удалось найти аниме."
-        onRetry={() => repeat(animeSearch)}
+        onRetry={() => retry(animeSearch)}
       />
     ),
     userSearch.isError && (
       <SearchRetryRow
         key="users"
         message="Не удалось найти пользователей."
-        onRetry={() => repeat(userSearch)}
+        onRetry={() => retry(userSearch)}
       />
     ),
   ].filter(Boolean)
 
   if (titles.length === 0 && users.length === 0) {
-    const isSettled = waiting.length === 0 && problems.length === 0
-    return isSettled ? <SearchNotice>Ничего не найдено</SearchNotice> : [waiting, problems]
+    const isSettled = notices.length === 0 && errors.length === 0
+    return isSettled ? <SearchNotice>Ничего не найдено</SearchNotice> : [notices, errors]
   }
   return (
     <>
-      {problems}
-      {/* What still comes is told beside the heading: no row moves away under the pointer. */}
+      {errors}
+      {/* Shown beside the heading, so that no row moves under the pointer. */}
       <div className="flex min-h-12 items-center">
         {hasBoth ? (
           <TabStrip
@@ -92,18 +92,18 @@ export function GlobalSearchResults(props: SearchFindsProps) {
             activeKey={group}
             onChange={(key) => {
               props.onGroupChange(key)
-              enterField()
+              focusField()
             }}
           />
         ) : (
           <p className="type-caps grow px-2.5">{groupLabels[group]}</p>
         )}
-        {waiting}
+        {notices}
       </div>
       <SearchComboboxList
         aria-label={groupLabels[group]}
         className="mt-1.5 has-[.frame]:[--media:calc(2.5rem*var(--frame-envelope))]"
-        style={frameRoom}
+        style={frameStyle}
       >
         {group === 'users'
           ? users.map((user) => {

@@ -28,7 +28,6 @@ interface SearchComboboxFieldProps extends ComboboxProps {
   isSearching: boolean
 }
 
-/** The search field, with a button that empties it and puts the focus back into the field. */
 export function SearchComboboxField(props: SearchComboboxFieldProps) {
   const { store, isSearching, className, disabled = false, ...input } = props
   return (
@@ -53,11 +52,11 @@ interface SearchPopoverProps {
   label: string
   children: ReactNode
   className?: string | undefined
-  /** Off while what it shows may only be left on purpose. */
+  /** Whether Escape and a press outside close it. */
   dismissible?: boolean | undefined
 }
 
-/** What a search has found, under its field. The keyboard's focus stays in the field. */
+/** The search results below the field. The focus stays in the field. */
 export function SearchPopover(props: SearchPopoverProps) {
   const { store, label, children, className, dismissible = true } = props
   return (
@@ -75,8 +74,8 @@ export function SearchPopover(props: SearchPopoverProps) {
       autoFocusOnHide={false}
       hideOnInteractOutside={dismissible}
       hideOnEscape={(event) => {
-        // What lies under the finds, the phone's panel say, stays open; and Android's back button learns
-        // that something has taken its key.
+        // Escape closes only this popover, not the menu below it, and Android's back button learns that the key was
+        // handled.
         event.preventDefault()
         event.stopPropagation()
         return dismissible
@@ -87,7 +86,7 @@ export function SearchPopover(props: SearchPopoverProps) {
   )
 }
 
-/** A line among the finds: what the search is doing, or that there are none. */
+/** The state of the search, or that there are no results. */
 export function SearchNotice({ children }: { children: string }) {
   return (
     <p role="status" className="menu-label text-muted-foreground">
@@ -96,30 +95,29 @@ export function SearchNotice({ children }: { children: string }) {
   )
 }
 
-interface FoundCountProps {
+interface ResultCountAnnouncementProps {
   titles: number
   users?: number
 }
 
-/** Says to those who don't see the finds how many there are. */
-export function ResultCountAnnouncement({ titles, users = 0 }: FoundCountProps) {
-  const finds = [
+export function ResultCountAnnouncement({ titles, users = 0 }: ResultCountAnnouncementProps) {
+  const results = [
     titles > 0 && `${titles} аниме`,
     users > 0 && `${users} ${russianPlural(users, people)}`,
   ].filter(Boolean)
   return (
     <p role="status" className="sr-only">
-      {finds.length > 0 && `Найдено: ${finds.join(', ')}`}
+      {results.length > 0 && `Найдено: ${results.join(', ')}`}
     </p>
   )
 }
 
-/** Gives the focus back to the field: the button disappears with its press. */
+/** Moves the focus to the field, because the button is removed. */
 export function SearchRetryRow({ message, onRetry }: { message: string; onRetry: () => void }) {
   const combobox = useComboboxContext()
-  const repeat = () => {
+  const retry = () => {
     onRetry()
     combobox?.getState().baseElement?.focus()
   }
-  return <RetryAlert message={message} onRetry={repeat} />
+  return <RetryAlert message={message} onRetry={retry} />
 }

@@ -1,2 +1,2 @@
-/** How many titles a search lists at most. */
+/** The maximum number of titles in search results. */
 export const searchDisplayPolicy = { dropdownLimit: 6, compactSelectionLimit: 5 } as const

@@ -8,15 +8,15 @@ import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 import { SearchComboboxOption } from './search-combobox'
 
-interface FoundRowProps {
+interface ResultRowProps {
   value: string
-  /** Its page, where choosing means going there: the browser can open it in another tab. */
+  /** The result's page, which can also be opened in another tab. */
   to?: string | undefined
   onChoose: (event: MouseEvent) => void
   children: ReactNode
 }
 
-function FoundRow({ onChoose, to, ...props }: FoundRowProps) {
+function ResultRow({ onChoose, to, ...props }: ResultRowProps) {
   return (
     <SearchComboboxOption
       {...props}
@@ -33,16 +33,16 @@ function FoundRow({ onChoose, to, ...props }: FoundRowProps) {
   )
 }
 
-interface FoundAnimeProps {
+interface AnimeResultRowProps {
   anime: AnimeResponse
   to?: string
   onChoose: (event: MouseEvent) => void
 }
 
-export function AnimeResultRow({ anime, to, onChoose }: FoundAnimeProps) {
+export function AnimeResultRow({ anime, to, onChoose }: AnimeResultRowProps) {
   const { id, image, image_dimensions: dimensions, title_en: englishTitle, year } = anime
   return (
-    <FoundRow to={to} value={String(id)} onChoose={onChoose}>
+    <ResultRow to={to} value={String(id)} onChoose={onChoose}>
       <span className="poster">
         <AnimeImage
           src={image}
@@ -55,21 +55,21 @@ export function AnimeResultRow({ anime, to, onChoose }: FoundAnimeProps) {
       <span className="type-meta clamp-1">
         {[englishTitle, year ?? 'Год неизвестен'].filter(Boolean).join(' · ')}
       </span>
-    </FoundRow>
+    </ResultRow>
   )
 }
 
-interface FoundUserProps {
+interface UserResultRowProps {
   user: UserSearchResultResponse
   to?: string
   onChoose: (event: MouseEvent) => void
 }
 
-export function UserResultRow({ user, to, onChoose }: FoundUserProps) {
+export function UserResultRow({ user, to, onChoose }: UserResultRowProps) {
   const { username, avatar, avatar_frame: frame, name_color: color, badges } = user
   const name = user.name ?? username
   return (
-    <FoundRow to={to} value={username} onChoose={onChoose}>
+    <ResultRow to={to} value={username} onChoose={onChoose}>
       <UserAvatar avatar={avatar} frame={frame} name={name} className="justify-self-center" />
       <b className="flex min-w-0 items-center gap-1.5">
         <UserName appearance={color} className="truncate">
@@ -78,6 +78,6 @@ export function UserResultRow({ user, to, onChoose }: FoundUserProps) {
         <UserBadges badges={badges} focusable={false} />
       </b>
       <span className="type-meta clamp-1">@{username}</span>
-    </FoundRow>
+    </ResultRow>
   )
 }

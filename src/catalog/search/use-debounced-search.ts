@@ -1,23 +1,23 @@
 import { type QueryKey, skipToken, useQuery } from '@tanstack/react-query'
 import { useDebouncedValue } from '@/shared/ui/hooks/use-debounced-value'
 
-interface TypedSearch<Found> {
+interface DebouncedSearchOptions<Result> {
   text: string
-  /** Has to hold the text. */
+  /** Has to contain the text. */
   queryKey: QueryKey
-  /** Null while searching isn't allowed, for a guest for instance. */
-  find: ((text: string, signal: AbortSignal) => Promise<Found[]>) | null
+  /** Null while searching isn't allowed, for example for guests. */
+  find: ((text: string, signal: AbortSignal) => Promise<Result[]>) | null
   enabled?: boolean
 }
 
 /**
- * Searches for a text that is being typed, once the typing has rested. Every text is a query of its own,
- * so what was found for one is never shown under another.
+ * Searches while the viewer types, with a debounce. Each text has its own cache entry, so results never appear under
+ * another text.
  */
-export function useDebouncedSearch<Found>(search: TypedSearch<Found>) {
+export function useDebouncedSearch<Result>(search: DebouncedSearchOptions<Result>) {
   const { text, queryKey, find, enabled = true } = search
-  const settled = useDebouncedValue(text)
-  const isDebouncing = enabled && text !== settled
+  const debouncedText = useDebouncedValue(text)
+  const isDebouncing = enabled && text !== debouncedText
   const query = useQuery({
     queryKey,
     queryFn: text !== '' && find ? ({ signal }) => find(text, signal) : skipToken,

@@ -1,24 +1,24 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
-interface FirstFind {
+interface FirstResult {
   query: string
-  /** Where the first find leads. There is none until it is known which one that is. */
+  /** The first result's page. Absent until it is known which one is first. */
   path: string | null | undefined
   open: (path: string) => void
 }
 
 /**
- * There is no page of results that Enter could lead to: it opens the first find, as soon as that is there. Not if one
- * has typed on meanwhile, or if it is cancelled.
+ * Enter opens the first result as soon as it has loaded, unless the viewer types on or cancels. There is no page of
+ * results.
  */
-export function useOpenFirstResult({ query, path, open }: FirstFind) {
-  const [entered, setEntered] = useState<string | null>(null)
-  const found = entered === query ? path : null
-  const openFound = useEffectEvent(open)
+export function useOpenFirstResult({ query, path, open }: FirstResult) {
+  const [submittedQuery, setSubmittedQuery] = useState<string | null>(null)
+  const resultPath = submittedQuery === query ? path : null
+  const openResult = useEffectEvent(open)
   useEffect(() => {
-    if (!found) return
-    setEntered(null)
-    openFound(found)
-  }, [found])
-  return { enter: setEntered, cancel: () => setEntered(null) }
+    if (!resultPath) return
+    setSubmittedQuery(null)
+    openResult(resultPath)
+  }, [resultPath])
+  return { enter: setSubmittedQuery, cancel: () => setSubmittedQuery(null) }
 }

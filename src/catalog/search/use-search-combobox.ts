@@ -7,12 +7,12 @@ import { useAnimeSearch } from './anime-search-api'
 const hasContent = (text: string) => trimText(text) !== ''
 
 interface SearchComboboxOptions {
-  /** Something chosen is shown among the finds, so they may be open without a text. */
+  /** The popover also contains a selected title, so it may be open without a text. */
   hasSelection?: boolean
   onDismiss?: () => void
 }
 
-/** A field that finds titles while one types. The finds hide without taking the text with them. */
+/** A combobox that searches titles. Closing its popover keeps the text. */
 export function useSearchCombobox({ hasSelection = false, onDismiss }: SearchComboboxOptions = {}) {
   const [query, setQuery] = useState('')
   const [isOpen, setOpen] = useState(false)

@@ -19,7 +19,7 @@ export async function searchUsers(
   signal?: AbortSignal,
 ): Promise<UserSearchResultResponse[]> {
   const q = normalizeNameText(text)
-  // Nobody has so long a name, and the server wouldn't take the question.
+  // Longer than any name, and too long for the server.
   if (codePointLength(q) > searchLimits.maxLength) return []
   const { limit } = requireValid(
     { q, limit: searchLimits.dropdownLimit },
@@ -34,7 +34,7 @@ export async function searchUsers(
   )
 }
 
-/** The people for a text as it is typed. It waits until it is settled who searches. */
+/** Finds people while the viewer types. Idle until the session is known. */
 export function useUserSearch(typed: string, enabled = true) {
   const session = useAuthSession()
   const text = normalizeNameText(typed)

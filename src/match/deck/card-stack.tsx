@@ -5,16 +5,15 @@ import { SwipeCard, type SwipeCardProps } from './swipe-card'
 import type { SwipeDirection } from './use-swipe-drag'
 import './deck.css'
 
-interface CardPackProps extends Omit<SwipeCardProps, 'anime'> {
-  /** The card that is asked about. */
+interface CardStackProps extends Omit<SwipeCardProps, 'anime'> {
   current: SwipeAnime | null
-  /** The one that follows. It lies ready under the first, so that nothing has to load in between. */
+  /** Rendered below the top card, so that nothing has to load in between. */
   next: SwipeAnime | null
-  /** What there is to say in place of a card, or over it. */
+  /** Shown in place of a card, or over it. */
   children?: ReactNode
 }
 
-export function CardStack({ current, next, children, ...cardProps }: CardPackProps) {
+export function CardStack({ current, next, children, ...cardProps }: CardStackProps) {
   const { disabled, onSwipe } = cardProps
   useArrowKeys(current && !disabled ? onSwipe : null)
   return (
@@ -41,9 +40,9 @@ export function CardStack({ current, next, children, ...cardProps }: CardPackPro
 
 const arrows: Readonly<Record<string, SwipeDirection>> = { ArrowLeft: 'left', ArrowRight: 'right' }
 
-/** The arrow keys swipe too, unless the focus is in a field or outside the page. */
+/** The arrow keys swipe as well, unless the focus is in a field or outside the page. */
 function useArrowKeys(onSwipe: ((direction: SwipeDirection) => void) | null): void {
-  const press = useEffectEvent((event: KeyboardEvent) => {
+  const handleKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const direction = arrows[event.key]
     const { target, repeat, altKey, ctrlKey, metaKey, shiftKey } = event
     if (!direction || repeat || altKey || ctrlKey || metaKey || shiftKey) return
@@ -51,7 +50,7 @@ function useArrowKeys(onSwipe: ((direction: SwipeDirection) => void) | null): vo
     if (target === document.body || target.closest('main')) onSwipe?.(direction)
   })
   useEffect(() => {
-    window.addEventListener('keydown', press)
-    return () => window.removeEventListener('keydown', press)
+    window.addEventListener('keydown', handleKeyDown)
+    return () => window.removeEventListener('keydown', handleKeyDown)
   }, [])
 }

@@ -9,10 +9,10 @@ const idOf = ({ id }: Identified) => id
 export function shuffleItems<Item>(items: readonly Item[]): Item[] {
   const shuffled = [...items]
   for (let last = shuffled.length - 1; last > 0; last -= 1) {
-    const drawn = Math.floor(Math.random() * (last + 1))
+    const randomIndex = Math.floor(Math.random() * (last + 1))
     const item = shuffled[last] as Item
-    shuffled[last] = shuffled[drawn] as Item
-    shuffled[drawn] = item
+    shuffled[last] = shuffled[randomIndex] as Item
+    shuffled[randomIndex] = item
   }
   return shuffled
 }
@@ -21,7 +21,7 @@ export function dedupeById<Item extends Identified>(items: readonly Item[]): Ite
   return joinPages([items], idOf)
 }
 
-/** The list, followed by what is new to it. */
+/** Appends the items whose ids are new. */
 export function appendUniqueById<Item extends Identified>(
   items: readonly Item[],
   newItems: readonly Item[],

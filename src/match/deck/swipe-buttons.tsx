@@ -3,30 +3,30 @@ import type { SwipeDirection } from './use-swipe-drag'
 
 export interface SwipeButton {
   caption: string
-  /** What the button is called when the caption alone says too little. */
+  /** The accessible name, when the caption isn't clear enough. */
   name?: string
   icon: Icon
   iconClassName?: string
-  /** The swipe that says the same. */
+  /** The equivalent swipe. */
   direction?: SwipeDirection
-  onChoose: () => void
+  onClick: () => void
 }
 
-/** The answers under the card. While they wait they keep the focus, so that a viewer with a keyboard can go on. */
-export function SwipeButtons(props: { choices: readonly SwipeButton[]; disabled: boolean }) {
-  const { choices, disabled } = props
+/** The buttons below the card. Disabled buttons keep the focus, so that a keyboard user can go on. */
+export function SwipeButtons(props: { buttons: readonly SwipeButton[]; disabled: boolean }) {
+  const { buttons, disabled } = props
   return (
     <div className="choose" data-keep-clear="">
-      {choices.map(({ caption, name, icon: ChoiceIcon, iconClassName, direction, onChoose }) => (
+      {buttons.map(({ caption, name, icon: ButtonIcon, iconClassName, direction, onClick }) => (
         <button
           key={caption}
           type="button"
           aria-label={name}
           aria-disabled={disabled}
           aria-keyshortcuts={direction && (direction === 'left' ? 'ArrowLeft' : 'ArrowRight')}
-          onClick={disabled ? undefined : onChoose}
+          onClick={disabled ? undefined : onClick}
         >
-          <ChoiceIcon className={`icon ${iconClassName ?? ''}`} />
+          <ButtonIcon className={`icon ${iconClassName ?? ''}`} />
           {caption}
         </button>
       ))}

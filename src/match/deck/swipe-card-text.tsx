@@ -15,7 +15,7 @@ interface SwipeCardTextProps {
 export function SwipeCardText({ anime, isDetailed, isExpanded, onToggle }: SwipeCardTextProps) {
   const { title_en: englishTitle, year, format, episodes, synopsis } = anime
   const genres = isExpanded ? anime.genres : anime.genres.slice(0, swipeConfig.collapsedGenreCount)
-  const isTold = isDetailed || isExpanded
+  const hasDetails = isDetailed || isExpanded
   return (
     <div className="swipe-text">
       <p className="facts">
@@ -29,12 +29,12 @@ export function SwipeCardText({ anime, isDetailed, isExpanded, onToggle }: Swipe
       </p>
       <h2 className="type-page clamp-2">{animeDisplayTitle(anime)}</h2>
       {englishTitle && <p className="swipe-second-title clamp-2">{englishTitle}</p>}
-      {isTold && (
+      {hasDetails && (
         <p className="swipe-synopsis" data-swipe-scroll={isExpanded || undefined}>
           {synopsis ?? 'Описание неизвестно.'}
         </p>
       )}
-      {isTold && genres.length > 0 && (
+      {hasDetails && genres.length > 0 && (
         <p className="genres">
           {genres.map((genre) => (
             <span key={genre}>{genreLabel(genre) ?? genre}</span>

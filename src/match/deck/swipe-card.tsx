@@ -13,12 +13,12 @@ import {
 
 export interface SwipeCardProps {
   anime: SwipeAnime
-  /** Where the card flies off to. The deck decides that; a swipe only asks for it. */
+  /** The direction in which the card flies off. Set by the deck; a swipe only requests it. */
   swipeDir: SwipeDirection | null
   disabled: boolean
-  /** What a swipe to the right says. */
+  /** The meaning of a swipe to the right. */
   rightOverlayLabel: string
-  /** Tells of the title without being asked: rating, format, synopsis and genres. */
+  /** Shows rating, format, synopsis and genres without being expanded. */
   isDetailed: boolean
   onSwipe: (direction: SwipeDirection) => void
   onExitComplete: () => void
@@ -31,7 +31,7 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
   return (
     <article
       {...drag}
-      ref={useExit(swipeDir, onExitComplete)}
+      ref={useExitAnimation(swipeDir, onExitComplete)}
       className="poster swipe"
       data-leaving={swipeDir}
       data-expanded={isExpanded || undefined}
@@ -47,8 +47,8 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
         draggable={false}
       />
       {(isDetailed || isExpanded) && <CardBadges {...anime} />}
-      <Verdict direction="right">{props.rightOverlayLabel}</Verdict>
-      <Verdict direction="left">ПРОПУСК</Verdict>
+      <SwipeLabel direction="right">{props.rightOverlayLabel}</SwipeLabel>
+      <SwipeLabel direction="left">ПРОПУСК</SwipeLabel>
       <SwipeCardText
         anime={anime}
         isDetailed={isDetailed}
@@ -59,8 +59,8 @@ export function SwipeCard(props: SwipeCardProps & { inert: boolean }) {
   )
 }
 
-/** What a swipe in this direction says, stamped on the card while it is under way. */
-function Verdict({ direction, children }: { direction: SwipeDirection; children: string }) {
+/** The label that appears on a card while it is dragged. */
+function SwipeLabel({ direction, children }: { direction: SwipeDirection; children: string }) {
   return (
     <div className="verdict" data-verdict={direction} aria-hidden="true">
       <b>{children}</b>
@@ -79,20 +79,20 @@ function CardBadges({ rating, format }: Pick<SwipeAnime, 'rating' | 'format'>) {
   )
 }
 
-/** Lets the card fly off from wherever it is. Returns the card's reference. */
-function useExit(direction: SwipeDirection | null, onComplete: () => void) {
+/** Animates the card off the deck. Returns the card's ref. */
+function useExitAnimation(direction: SwipeDirection | null, onComplete: () => void) {
   const card = useRef<HTMLElement>(null)
   const complete = useEffectEvent(onComplete)
   useEffect(() => {
     if (!direction || !card.current) return
-    const isStill = prefersReducedMotion()
+    const isMotionReduced = prefersReducedMotion()
     const side = direction === 'left' ? -1 : 1
     const turn = side * swipeConfig.exitRotationDegrees
-    const away = isStill ? 'none' : `translateX(${side * 100}%) rotate(${turn}deg)`
+    const exitTransform = isMotionReduced ? 'none' : `translateX(${side * 100}%) rotate(${turn}deg)`
     const exit = card.current.animate(
-      { transform: away, opacity: 0 },
+      { transform: exitTransform, opacity: 0 },
       {
-        duration: isStill ? 0 : swipeConfig.exitDurationSeconds * 1000,
+        duration: isMotionReduced ? 0 : swipeConfig.exitDurationSeconds * 1000,
         easing: 'ease-out',
         fill: 'forwards',
       },

@@ -6,6 +6,4 @@ test.each([
   [{ x: 125, y: 124 }, 'right'],
   [{ x: -125, y: 3 }, 'left'],
   [{ x: 200, y: -200 }, null],
-])('a pointer that came %j says %s', (travel, swipe) =>
-  expect(swipeDirectionOf(travel)).toBe(swipe),
-)
+])('a drag of %j is a swipe: %s', (offset, swipe) => expect(swipeDirectionOf(offset)).toBe(swipe))

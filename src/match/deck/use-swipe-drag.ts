@@ -4,7 +4,7 @@ export type SwipeDirection = 'left' | 'right'
 
 export const swipeConfig = {
   commitDistancePixels: 125,
-  /** From the pointer's travel to the card's. */
+  /** The ratio of the card's distance to the pointer's. */
   dragResistance: 0.8,
   dragRotationDegreesPerPixel: 0.05,
   exitRotationDegrees: 25,
@@ -20,34 +20,31 @@ export function prefersReducedMotion(): boolean {
   return window.matchMedia('(prefers-reduced-motion: reduce)').matches
 }
 
-/** How far a pointer has come since it went down. */
-interface Travel {
+/** The pointer's distance from where it went down. */
+interface Offset {
   x: number
   y: number
 }
 
-const isSideways = ({ x, y }: Travel) => Math.abs(x) > Math.abs(y)
+const isSideways = ({ x, y }: Offset) => Math.abs(x) > Math.abs(y)
 
-/** What a gesture that ends here says; null when it was none. */
-export function swipeDirectionOf(travel: Travel): SwipeDirection | null {
-  if (!isSideways(travel) || Math.abs(travel.x) < commitDistancePixels) return null
-  return travel.x < 0 ? 'left' : 'right'
+/** Null if the gesture was no swipe. */
+export function swipeDirectionOf(offset: Offset): SwipeDirection | null {
+  if (!isSideways(offset) || Math.abs(offset.x) < commitDistancePixels) return null
+  return offset.x < 0 ? 'left' : 'right'
 }
 
-const cardTravel = (travel: Travel) => (isSideways(travel) ? travel.x * dragResistance : 0)
+const cardOffset = (offset: Offset) => (isSideways(offset) ? offset.x * dragResistance : 0)
 const tilt = (pixels: number) => `${pixels * dragRotationDegreesPerPixel}deg`
 
-const verdictsOf = (card: HTMLElement) => card.querySelectorAll<HTMLElement>('[data-verdict]')
+const labelsOf = (card: HTMLElement) => card.querySelectorAll<HTMLElement>('[data-verdict]')
 
-/**
- * Moves the card without React, and by properties of single elements: nothing is drawn anew, and hardly a style
- * reckoned, while a finger moves.
- */
-function holdAt(card: HTMLElement, pixels: number): void {
+/** Sets styles directly, because rendering on every pointer move would be too slow. */
+function dragTo(card: HTMLElement, pixels: number): void {
   const progress = pixels / (commitDistancePixels * dragResistance)
-  for (const verdict of verdictsOf(card)) {
-    const share = verdict.dataset['verdict'] === 'right' ? progress : -progress
-    verdict.style.opacity = share > 0 ? `${Math.min(share, 1)}` : ''
+  for (const label of labelsOf(card)) {
+    const labelProgress = label.dataset['verdict'] === 'right' ? progress : -progress
+    label.style.opacity = labelProgress > 0 ? `${Math.min(labelProgress, 1)}` : ''
   }
   if (prefersReducedMotion()) return
   card.style.translate = `${pixels}px`
@@ -55,63 +52,63 @@ function holdAt(card: HTMLElement, pixels: number): void {
   card.style.scale = '1.01'
 }
 
-/** How long a swiped card stays where it was let go if the deck doesn't send it on. */
-const patienceMs = 400
+/** How long a swiped card stays in place before it returns, when the deck doesn't animate it off. */
+const returnDelayMs = 400
 
-function letGo(card: HTMLElement, pixels: number, isSwipe: boolean): void {
-  const verdicts = [...verdictsOf(card)].filter(({ style }) => style.opacity !== '')
-  const shares = verdicts.map(({ style }) => style.opacity)
-  for (const { style } of verdicts) style.opacity = ''
+function release(card: HTMLElement, pixels: number, isSwipe: boolean): void {
+  const labels = [...labelsOf(card)].filter(({ style }) => style.opacity !== '')
+  const opacities = labels.map(({ style }) => style.opacity)
+  for (const { style } of labels) style.opacity = ''
   for (const property of ['translate', 'rotate', 'scale']) card.style.removeProperty(property)
   if (pixels === 0 || prefersReducedMotion()) return
-  const wayBack = {
+  const returnAnimation = {
     duration: returnDurationSeconds * 1000,
-    delay: isSwipe ? patienceMs : 0,
+    delay: isSwipe ? returnDelayMs : 0,
     fill: 'backwards',
     easing: 'ease-out',
   } as const
-  // On a property of its own, so that the card can be caught on its way back.
-  const pose = `translateX(${pixels}px) rotate(${tilt(pixels)})`
-  card.animate({ transform: [pose, 'none'] }, wayBack)
-  for (const [index, verdict] of verdicts.entries()) {
-    verdict.animate({ opacity: [shares[index] ?? 0, 0] }, wayBack)
+  // `transform` is free: dragging uses the individual properties, so the card can be caught while it returns.
+  const draggedTransform = `translateX(${pixels}px) rotate(${tilt(pixels)})`
+  card.animate({ transform: [draggedTransform, 'none'] }, returnAnimation)
+  for (const [index, label] of labels.entries()) {
+    label.animate({ opacity: [opacities[index] ?? 0, 0] }, returnAnimation)
   }
 }
 
-const ownGestures = 'a, button, input, select, textarea, summary, [data-swipe-scroll]'
+const interactiveElements = 'a, button, input, select, textarea, summary, [data-swipe-scroll]'
 
 interface SwipeDragOptions {
   disabled: boolean
   onCommit: (direction: SwipeDirection) => void
 }
 
-/** Lets a card follow the pointer sideways. Returns what the card listens to. */
+/** Lets a card follow the pointer sideways. Returns the card's event handlers. */
 export function useSwipeDrag({ disabled, onCommit }: SwipeDragOptions) {
   const start = useRef<{ pointer: number; x: number; y: number }>(null)
 
-  function travelOf({ pointerId, clientX, clientY }: PointerEvent): Travel | null {
+  function offsetOf({ pointerId, clientX, clientY }: PointerEvent): Offset | null {
     if (start.current?.pointer !== pointerId) return null
     return { x: clientX - start.current.x, y: clientY - start.current.y }
   }
   function end(event: PointerEvent<HTMLElement>): void {
-    const travel = travelOf(event)
-    if (!travel) return
+    const offset = offsetOf(event)
+    if (!offset) return
     start.current = null
-    const direction = disabled || event.type !== 'pointerup' ? null : swipeDirectionOf(travel)
-    letGo(event.currentTarget, cardTravel(travel), direction !== null)
+    const direction = disabled || event.type !== 'pointerup' ? null : swipeDirectionOf(offset)
+    release(event.currentTarget, cardOffset(offset), direction !== null)
     if (direction) onCommit(direction)
   }
   return {
     onPointerDown(event: PointerEvent<HTMLElement>) {
       const { target, currentTarget: card, pointerId, clientX: x, clientY: y } = event
       if (!event.isPrimary || event.button !== 0 || disabled) return
-      if (target instanceof Element && target.closest(ownGestures)) return
+      if (target instanceof Element && target.closest(interactiveElements)) return
       start.current = { pointer: pointerId, x, y }
       card.setPointerCapture(pointerId)
     },
     onPointerMove(event: PointerEvent<HTMLElement>) {
-      const travel = travelOf(event)
-      if (travel && !disabled) holdAt(event.currentTarget, cardTravel(travel))
+      const offset = offsetOf(event)
+      if (offset && !disabled) dragTo(event.currentTarget, cardOffset(offset))
     },
     onPointerUp: end,
     onPointerCancel: end,

@@ -3,7 +3,7 @@ import type { MatchedAnime } from '@/shared/contracts/match.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { matchedTitle } from './matched-title'
 
-/** The poster of the title that both like comes in two halves from both sides. */
+/** The poster appears in two halves from both sides. */
 export function MatchFoundOverlay({ match }: { match: MatchedAnime }) {
   const { title, image } = match
   return (

@@ -23,7 +23,7 @@ const invitations = {
 }
 type InvitationKind = keyof typeof invitations
 
-/** What the creator sends to a friend, and waits. */
+/** The session's code and link, shown while the host waits for a friend. */
 export function MatchInviteCard({ session: { code } }: { session: MatchSession }) {
   const [copied, setCopied] = useState<InvitationKind | null>(null)
   const { run, pending } = useScopedOperation(code)

@@ -1,7 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 
-/** Says what the session waits for, in the place of what will come. */
 export function MatchLoading({ text, children }: { text: string; children?: ReactNode }) {
   return (
     <div className="match-wait" role="status">

@@ -7,7 +7,7 @@ const titles = (...ids: number[]) => ids.map((id) => ({ id }) as AnimeResponse)
 
 vi.mock('@/catalog/api/catalog-api', () => ({
   fetchTrendingAnime: async (page: number) => (page === 1 ? titles(1, 2) : titles(3, 4)),
-  // Gives its only page again and again.
+  // Repeats its only page.
   fetchTopAnime: async () => titles(2, 5),
 }))
 vi.mock('@/catalog/api/recommendations-api', () => ({
@@ -16,11 +16,11 @@ vi.mock('@/catalog/api/recommendations-api', () => ({
 
 const match = { anilist_id: 7 } as MatchedAnime
 test.each([
-  ['without a match, what many watch', [], [], [1, 2, 5]],
-  ['with one, what goes with it', [match], [7, 9], [8]],
-  ['once that is through, the catalogue', [match], [7, 8, 9, 1], [2, 5]],
-  ['and its next pages', [match], [7, 8, 9, 1, 2, 5, 3], [4]],
-  ['until there is nothing left', [match], [7, 8, 9, 1, 2, 5, 3, 4], []],
+  ['without matches, popular titles', [], [], [1, 2, 5]],
+  ['with a match, related titles', [match], [7, 9], [8]],
+  ['after those, the catalogue', [match], [7, 8, 9, 1], [2, 5]],
+  ['then its next pages', [match], [7, 8, 9, 1, 2, 5, 3], [4]],
+  ['until nothing is left', [match], [7, 8, 9, 1, 2, 5, 3, 4], []],
 ])('%s', async (_name, matches, voted, proposed) => {
   const ids = await buildMatchQueue(matches, voted, new AbortController().signal)
   expect(ids.toSorted()).toEqual(proposed)

@@ -4,25 +4,25 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import type { MatchedAnime } from '@/shared/contracts/match.contract'
 import { dedupeById, shuffleItems } from '../deck/shuffle-and-dedupe'
 
-/** What one side proposes for the next queue: titles like those that both liked, else what many watch. */
+/** The titles that this side proposes for the next queue: related to the matches, else popular ones. */
 export async function buildMatchQueue(
   matches: readonly MatchedAnime[],
   votedIds: readonly number[],
   signal: AbortSignal,
 ): Promise<number[]> {
   const voted = new Set(votedIds)
-  const isOpen = ({ id }: AnimeResponse) => !voted.has(id)
-  let open = matches.length > 0 ? (await fetchRelated(matches, signal)).filter(isOpen) : []
-  // What goes with the matches comes to an end; the catalogue goes on.
-  const passed = new Set<number>()
-  for (let page = 1; open.length === 0; page += 1) {
+  const isNotVoted = ({ id }: AnimeResponse) => !voted.has(id)
+  let remaining = matches.length > 0 ? (await fetchRelated(matches, signal)).filter(isNotVoted) : []
+  // Related titles run out, the catalogue doesn't.
+  const seenIds = new Set<number>()
+  for (let page = 1; remaining.length === 0; page += 1) {
     const popular = await fetchPopular(page, signal)
-    // Some lists give their last page again and again.
-    if (popular.every(({ id }) => passed.has(id))) break
-    for (const { id } of popular) passed.add(id)
-    open = popular.filter(isOpen)
+    // Some lists repeat their last page.
+    if (popular.every(({ id }) => seenIds.has(id))) break
+    for (const { id } of popular) seenIds.add(id)
+    remaining = popular.filter(isNotVoted)
   }
-  return shuffleItems(dedupeById(open)).map(({ id }) => id)
+  return shuffleItems(dedupeById(remaining)).map(({ id }) => id)
 }
 
 async function fetchPopular(page: number, signal: AbortSignal): Promise<AnimeResponse[]> {

@@ -14,7 +14,7 @@ const cards = (...ids: number[]) => ids.map((id) => ({ id }) as MatchAnimeCard)
 const match = (anilist_id: number, title = 'Кит') => ({ anilist_id, title }) as MatchedAnime
 
 type Snapshot = Extract<MatchSessionAction, { type: 'snapshot' }>['snapshot']
-const snapshot = (told: Partial<Snapshot>): MatchSessionAction => ({
+const snapshot = (changes: Partial<Snapshot>): MatchSessionAction => ({
   type: 'snapshot',
   snapshot: {
     type: 'snapshot',
@@ -23,7 +23,7 @@ const snapshot = (told: Partial<Snapshot>): MatchSessionAction => ({
     queue: [],
     voted_ids: [],
     matches: [],
-    ...told,
+    ...changes,
   },
 })
 const queue = (round: number, ...ids: number[]): MatchSessionAction => ({
@@ -51,7 +51,7 @@ test.each<[string, MatchSessionAction[], ReturnType<typeof shown>]>([
     { round: 2, open: [1], waits: false },
   ],
   [
-    'titles voted on come no more',
+    'titles that were voted on are removed',
     [queue(1, 1, 2), voted(1), queue(2, 2, 1, 3)],
     { round: 2, open: [2, 3], waits: false },
   ],
@@ -62,17 +62,17 @@ test.each<[string, MatchSessionAction[], ReturnType<typeof shown>]>([
     { round: 2, open: [5], waits: false },
   ],
   [
-    'an old snapshot brings votes alone',
+    'an old snapshot only adds votes',
     [queue(3, 1, 2), snapshot({ queue: cards(4), voted_ids: [1] })],
     { round: 3, open: [2], waits: false },
   ],
   [
-    'before the first queue one waits',
+    'no cards before the first queue',
     [snapshot({ round: 0 })],
     { round: 0, open: [], waits: true },
   ],
   [
-    'a queue that is through is told as such',
+    "a finished queue doesn't wait for more",
     [snapshot({ queue: cards(4), voted_ids: [4] })],
     { round: 2, open: [], waits: false },
   ],
@@ -82,13 +82,13 @@ test.each<[string, MatchSessionAction[], ReturnType<typeof shown>]>([
     { round: null, open: [], waits: true },
   ],
   [
-    'a failure shows no card',
+    'no cards after an error',
     [queue(3, 1), { type: 'session_failed', message: 'Нет связи' }],
     { round: 3, open: [], waits: true },
   ],
 ])('%s', (_name, actions, expected) => expect(shown(after(...actions))).toEqual(expected))
 
-test('a vote is pending until the server has it, by whatever word', () => {
+test('a vote is pending until an event or a snapshot confirms it', () => {
   const submitted: MatchSessionAction = { type: 'vote_submitted', animeId: 1 }
   const pending = (...actions: MatchSessionAction[]) =>
     after(queue(2, 1, 2), submitted, ...actions).pendingVote
@@ -99,7 +99,7 @@ test('a vote is pending until the server has it, by whatever word', () => {
   expect(pending({ type: 'transport_open' })).toBeNull()
 })
 
-test('each title matches once; those of a snapshot are not celebrated', () => {
+test('each title matches once, and matches of a snapshot show no overlay', () => {
   const found: MatchSessionAction = { type: 'match_received', match: match(7, 'Наш') }
   const cleared: MatchSessionAction = { type: 'match_flash_cleared' }
   const state = after(found, cleared, found, snapshot({ matches: [match(5), match(7, 'Их')] }))
@@ -108,7 +108,7 @@ test('each title matches once; those of a snapshot are not celebrated', () => {
   expect(after(found).matchFlash).toEqual(match(7, 'Наш'))
 })
 
-test('a partner starts the swiping, and nothing leaves the results', () => {
+test('swiping starts with the partner, and the results are final', () => {
   const start = matchSessionReducer(initialMatchSessionState, {
     type: 'bootstrap_loaded',
     session: alone,

@@ -8,24 +8,24 @@ import type {
 export interface MatchSessionState {
   phase: 'loading' | 'waiting' | 'swiping' | 'results'
   session: MatchSession | null
-  /** How many of the two are there. Null until the server has said so on this connection. */
+  /** How many of the two members are connected. Null until the server has sent it on this connection. */
   connectedCount: number | null
-  /** The round of the queue that is held. Null until the server has named one on this connection. */
+  /** The round of the current queue. Null until the server has sent it on this connection. */
   round: number | null
-  /** The round for which the server waits for a proposal that it should have. */
+  /** The round for which the server has requested a proposal again. */
   resyncRound: number | null
   queue: readonly MatchAnimeCard[]
-  /** The title whose vote has been sent and not yet been registered. */
+  /** The title whose vote has been sent but not confirmed. */
   pendingVote: number | null
   votedIds: readonly number[]
   matches: readonly MatchedAnime[]
-  /** The match that is being celebrated. */
+  /** The match shown in the overlay. */
   matchFlash: MatchedAnime | null
   queueLoading: boolean
   queueError: boolean
-  /** No card is offered until the server hands out a queue. */
+  /** No card is shown until the server sends a queue. */
   waitingForSync: boolean
-  /** What stops the session, in words for the viewer. */
+  /** A fatal error, as text for the viewer. */
   sessionError: string | null
 }
 
@@ -145,7 +145,7 @@ function takeQueue(
   }
 }
 
-/** A snapshot may arrive after a newer queue. Then its votes and matches still count. */
+/** A snapshot may arrive after a newer queue. Its votes and matches still count. */
 function mergeSnapshot(state: MatchSessionState, snapshot: MatchSnapshotEvent): MatchSessionState {
   const { round, queue, voted_ids, matches } = snapshot
   const isOld = state.round !== null && round < state.round
@@ -164,12 +164,12 @@ function mergeSnapshot(state: MatchSessionState, snapshot: MatchSnapshotEvent): 
   return isOld ? merged : { ...merged, round, waitingForSync: round === 0, queueError: false }
 }
 
-/** The server's order, with our own record where both have a title. */
+/** In the server's order. Known matches keep their records. */
 function mergeMatches(
-  told: readonly MatchedAnime[],
-  held: readonly MatchedAnime[],
+  fromServer: readonly MatchedAnime[],
+  current: readonly MatchedAnime[],
 ): readonly MatchedAnime[] {
-  const byTitle = new Map([...told, ...held].map((match) => [match.anilist_id, match]))
+  const byTitle = new Map([...fromServer, ...current].map((match) => [match.anilist_id, match]))
   return [...byTitle.values()]
 }
 
@@ -192,7 +192,7 @@ function receiveMatch(state: MatchSessionState, match: MatchedAnime): MatchSessi
   return { ...state, matches: [...state.matches, match], matchFlash: match }
 }
 
-/** The titles that may be voted on now: the card that is shown, and those after it. */
+/** The titles that can be voted on: the current card and those after it. */
 export function selectOpenCards(state: MatchSessionState): readonly MatchAnimeCard[] {
   if (state.waitingForSync || state.sessionError !== null) return []
   return unvoted(state.queue, state.votedIds)

@@ -9,46 +9,46 @@ import type { RunningMatchSession } from './use-match-session'
 
 interface MatchSwipeViewProps {
   match: RunningMatchSession
-  /** Something lies over the cards, so that they can't be voted on. */
+  /** An overlay is open, so the cards can't be voted on. */
   isCovered: boolean
 }
 
-/** The shared queue, card by card. A vote goes out once its card has flown off. */
+/** The shared queue, card by card. A vote is sent once its card has flown off. */
 export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
   const { currentAnime, nextAnime, queueError, pendingVote, finishing } = match
   const [choice, setChoice] = useState<{ animeId: number; liked: boolean } | null>(null)
-  // A choice ends with its card, also when the queue moves on without it.
+  // A choice ends with its card, even if the queue moves on without it.
   const leaving = choice?.animeId === currentAnime?.id ? choice : null
-  const wait = describeWait(match)
+  const waitText = describeWaiting(match)
 
   if (queueError || (!currentAnime && !match.queueLoading && !match.waitingForSync)) {
     return <QueueEnd match={match} />
   }
   function choose(liked: boolean): void {
-    if (leaving || !currentAnime || wait || isCovered) return
+    if (leaving || !currentAnime || waitText || isCovered) return
     setChoice({ animeId: currentAnime.id, liked })
   }
   function completeExit(): void {
     setChoice(null)
     if (leaving && !finishing) match.vote(leaving.animeId, leaving.liked)
   }
-  const isClosed = leaving !== null || wait !== null || isCovered
+  const isDisabled = leaving !== null || waitText !== null || isCovered
   return (
     <main className="deck">
       <h1 className="sr-only">Совместный подбор</h1>
-      <DeckTop match={match} isLeaving={leaving !== null} />
+      <SessionStatusBar match={match} isLeaving={leaving !== null} />
       <CardStack
         current={pendingVote === null ? currentAnime : null}
         next={nextAnime}
         swipeDir={leaving && (leaving.liked ? 'right' : 'left')}
-        disabled={isClosed}
+        disabled={isDisabled}
         rightOverlayLabel="НРАВИТСЯ ♥"
         isDetailed
         onSwipe={(direction) => choose(direction === 'right')}
         onExitComplete={completeExit}
       >
-        {wait && (
-          <MatchLoading text={wait}>
+        {waitText && (
+          <MatchLoading text={waitText}>
             {match.connectedCount === 1 && (
               <p className="type-meta">
                 <HeartHandshake className="icon icon-sm" />
@@ -59,21 +59,21 @@ export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
         )}
       </CardStack>
       <SwipeButtons
-        disabled={isClosed}
-        choices={[
+        disabled={isDisabled}
+        buttons={[
           {
             caption: 'Пропуск',
             name: 'Пропустить аниме',
             icon: X,
             direction: 'left',
-            onChoose: () => choose(false),
+            onClick: () => choose(false),
           },
           {
             caption: 'Нравится',
             icon: Heart,
             iconClassName: 'main',
             direction: 'right',
-            onChoose: () => choose(true),
+            onClick: () => choose(true),
           },
         ]}
       />
@@ -81,8 +81,8 @@ export function MatchSwipeView({ match, isCovered }: MatchSwipeViewProps) {
   )
 }
 
-/** Why no card can be answered now; null when one can. */
-function describeWait(match: RunningMatchSession): string | null {
+/** Why no card can be voted on, or null. */
+function describeWaiting(match: RunningMatchSession): string | null {
   const { connectedCount } = match
   if (match.finishing) return 'Завершение подбора...'
   if (match.pendingVote !== null) return 'Сохранение выбора...'
@@ -91,15 +91,21 @@ function describeWait(match: RunningMatchSession): string | null {
   return connectedCount < 2 ? 'Ожидание второго участника...' : 'Загрузка рекомендаций…'
 }
 
-function DeckTop({ match, isLeaving }: { match: RunningMatchSession; isLeaving: boolean }) {
+function SessionStatusBar({
+  match,
+  isLeaving,
+}: {
+  match: RunningMatchSession
+  isLeaving: boolean
+}) {
   const { connectedCount, matches, finishing, finish } = match
-  const areBothHere = connectedCount === 2
+  const areBothConnected = connectedCount === 2
   const presence = connectedCount === null ? 'Подключение...' : 'Ожидание...'
   return (
     <div className="deck-top">
       <span role="status">
-        <i className={`dot animate-pulse ${areBothHere ? 'bg-success' : 'bg-warning'}`} />
-        {areBothHere ? 'Оба онлайн' : presence}
+        <i className={`dot animate-pulse ${areBothConnected ? 'bg-success' : 'bg-warning'}`} />
+        {areBothConnected ? 'Оба онлайн' : presence}
       </span>
       {matches.length > 0 && (
         <span>
@@ -119,7 +125,7 @@ function countMatches(count: number): string {
   return `${count} мэтч${count < 5 ? 'а' : 'ей'}`
 }
 
-/** Nothing to swipe: the queue is through, or no proposal could be made. */
+/** The queue is empty, or the recommendations couldn't be loaded. */
 function QueueEnd({ match }: { match: RunningMatchSession }) {
   const { queueError, finishing, finish, reloadQueue } = match
   const text = queueError

@@ -1,6 +1,6 @@
 import type { MatchedAnime } from '@/shared/contracts/match.contract'
 
-/** A match's name in the first language that has one. */
+/** The title in the first available language. */
 export function matchedTitle({ title, title_en, title_romaji }: MatchedAnime): string | null {
   return title ?? title_en ?? title_romaji
 }

@@ -18,7 +18,7 @@ test.each<[string, object]>([
   ['another session', { id: 'other' }],
   ['somebody else’s session', { creator_id: 'oleg' }],
   ['a partner who isn’t there', { partner_id: null }],
-])('an event about %s ends the channel', async (_name, difference) => {
+])('an event about %s is rejected', async (_name, difference) => {
   const { onMessage } = await listen()
   const event: MatchServerEvent = {
     type: 'partner_joined',
@@ -28,7 +28,7 @@ test.each<[string, object]>([
   expect(dispatch).not.toHaveBeenCalled()
 })
 
-test('a match is celebrated until three seconds after the last word of one', async () => {
+test('the match overlay closes three seconds after the last match event', async () => {
   const { onMessage } = await listen()
   const match = { type: 'match', anilist_id: 5 } as MatchedAnime
   onMessage(match)
@@ -41,7 +41,7 @@ test('a match is celebrated until three seconds after the last word of one', asy
   expect(dispatch).toHaveBeenCalledWith(cleared)
 })
 
-test('the partner’s votes are not the viewer’s', async () => {
+test("the partner's votes are ignored", async () => {
   const { onMessage } = await listen()
   onMessage({ type: 'vote_registered', user_id: 'rin', anilist_id: 5 })
   expect(dispatch).not.toHaveBeenCalled()

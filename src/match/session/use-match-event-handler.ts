@@ -29,7 +29,7 @@ interface EventHandlerOptions {
   dispatch: Dispatch<MatchSessionAction>
 }
 
-/** Carries what the session's channel tells into its state. */
+/** Turns the socket's events into actions of the session's reducer. */
 export function useMatchEventHandler({ sessionId, userId, dispatch }: EventHandlerOptions) {
   const flashTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(flashTimer.current), [])

@@ -11,7 +11,7 @@ vi.mock('@/shared/api/errors/toast-error', () => toasts)
 
 const sent: unknown[] = []
 const dispatch = vi.fn()
-const asked = () => dispatch.mock.calls.map(([{ type }]) => type)
+const dispatchedTypes = () => dispatch.mock.calls.map(([{ type }]) => type)
 beforeEach(() => {
   sent.length = 0
   dispatch.mockClear()
@@ -30,7 +30,7 @@ const options = (state: Partial<MatchSessionState>, isOpen = true) => ({
 })
 const proposal = (round: number) => ({ type: 'rec_list', round, ids: [5, 6] })
 
-test('one proposal a round, and again whenever the server asks', async () => {
+test('one proposal per round, and another one whenever the server requests it', async () => {
   const hook = await renderHook(useMatchQueueSender, options({}))
   expect(sent).toEqual([proposal(1)])
   await hook.rerender(options({ waitingForSync: false }))
@@ -39,13 +39,13 @@ test('one proposal a round, and again whenever the server asks', async () => {
 
   for (const resyncRound of [2, 1, null, 1]) await hook.rerender(options({ resyncRound }))
   expect(sent).toEqual([proposal(1), proposal(1), proposal(1)])
-  expect(asked().filter((type) => type === 'resync_answered')).toHaveLength(2)
+  expect(dispatchedTypes().filter((type) => type === 'resync_answered')).toHaveLength(2)
 
   await hook.rerender(options({ round: 2 }))
   expect(sent.at(-1)).toEqual(proposal(2))
 })
 
-test('what was built for a round that is over is dropped', async () => {
+test('a proposal for a past round is discarded', async () => {
   let finish = (_ids: number[]) => {}
   vi.mocked(buildMatchQueue).mockReturnValue(new Promise((resolve) => (finish = resolve)))
   const hook = await renderHook(useMatchQueueSender, options({}))
@@ -55,10 +55,10 @@ test('what was built for a round that is over is dropped', async () => {
   expect(vi.mocked(buildMatchQueue).mock.lastCall?.[2].aborted).toBe(true)
 })
 
-test('a failed proposal waits for the viewer', async () => {
+test('a failed proposal is only retried by the viewer', async () => {
   vi.mocked(buildMatchQueue).mockRejectedValue(new Error('offline'))
   const hook = await renderHook(useMatchQueueSender, options({}))
-  expect(asked()).toContain('queue_failed')
+  expect(dispatchedTypes()).toContain('queue_failed')
   expect(toasts.toastError).toHaveBeenCalledTimes(1)
   vi.mocked(buildMatchQueue).mockClear()
   await hook.rerender(options({ queueError: true }))
@@ -69,7 +69,7 @@ test('a failed proposal waits for the viewer', async () => {
   expect(sent).toEqual([proposal(1)])
 })
 
-test('a closed socket ends the session’s screen', async () => {
+test('a closed socket is a fatal error', async () => {
   await renderHook(useMatchQueueSender, options({}, false))
   expect(dispatch).toHaveBeenCalledWith({
     type: 'session_failed',

@@ -5,10 +5,10 @@ import type { MatchCommand } from '@/shared/contracts/match.contract'
 import { buildMatchQueue } from './match-queue'
 import type { MatchSessionAction, MatchSessionState } from './match-session-state'
 
-/** What has been done for the queue that follows the round that is held. */
-interface Turn {
+/** The proposal for the queue after the current round. */
+interface RoundState {
   readonly round: number
-  isBegun: boolean
+  hasStarted: boolean
   build: AbortController | null
   proposal: number[] | null
 }
@@ -17,26 +17,26 @@ interface QueueSenderOptions {
   state: MatchSessionState
   enabled: boolean
   dispatch: Dispatch<MatchSessionAction>
-  /** Whether an open socket took the command. */
+  /** False if the socket isn't open. */
   sendCommand: (command: MatchCommand) => boolean
 }
 
 /**
- * Proposes titles for the next queue: once for each round by itself, and again when the server asks.
- * Returns what builds a new proposal at the viewer's wish.
+ * Proposes titles for the next queue, once per round and when the server requests it. Returns a function that builds a
+ * new proposal.
  */
 export function useMatchQueueSender(options: QueueSenderOptions): () => void {
   const { state, enabled, dispatch, sendCommand } = options
   const { round, resyncRound, waitingForSync, queueLoading } = state
-  const current = useRef<Turn>(null)
+  const current = useRef<RoundState>(null)
 
   useEffect(() => {
     if (!enabled || round === null) return
-    const turn: Turn = { round, isBegun: false, build: null, proposal: null }
-    current.current = turn
+    const roundState: RoundState = { round, hasStarted: false, build: null, proposal: null }
+    current.current = roundState
     return () => {
       current.current = null
-      turn.build?.abort()
+      roundState.build?.abort()
       dispatch({ type: 'queue_loading', value: false })
     }
   }, [enabled, round, dispatch])
@@ -52,47 +52,47 @@ export function useMatchQueueSender(options: QueueSenderOptions): () => void {
   }
 
   async function build(): Promise<void> {
-    const turn = current.current
-    if (!turn || turn.build) return
-    const building = new AbortController()
-    const { signal } = building
-    turn.isBegun = true
-    turn.build = building
+    const roundState = current.current
+    if (!roundState || roundState.build) return
+    const controller = new AbortController()
+    const { signal } = controller
+    roundState.hasStarted = true
+    roundState.build = controller
     dispatch({ type: 'queue_loading', value: true })
     dispatch({ type: 'waiting_for_sync', value: true })
     try {
       const ids = await buildMatchQueue(state.matches, state.votedIds, signal)
       if (signal.aborted) return
-      turn.proposal = ids
-      propose(ids, turn.round)
+      roundState.proposal = ids
+      propose(ids, roundState.round)
     } catch (error) {
       if (signal.aborted) return
       toastError(error)
       dispatch({ type: 'queue_failed' })
     }
-    turn.build = null
+    roundState.build = null
     dispatch({ type: 'queue_loading', value: false })
   }
 
-  const beginTurn = useEffectEvent(() => {
-    if (current.current?.isBegun === false) void build()
+  const startRound = useEffectEvent(() => {
+    if (current.current?.hasStarted === false) void build()
   })
   const isDue = enabled && waitingForSync && !queueLoading
   useEffect(() => {
-    if (isDue && round !== null) beginTurn()
+    if (isDue && round !== null) startRound()
   }, [isDue, round])
 
-  const answerServer = useEffectEvent(() => {
-    const turn = current.current
-    if (turn?.proposal) propose(turn.proposal, turn.round)
+  const answerResync = useEffectEvent(() => {
+    const roundState = current.current
+    if (roundState?.proposal) propose(roundState.proposal, roundState.round)
     else void build()
-    // The same question may come again.
+    // The server may send the same request again.
     dispatch({ type: 'resync_answered' })
   })
-  const isAsked = enabled && round !== null && resyncRound === round
+  const isResyncRequested = enabled && round !== null && resyncRound === round
   useEffect(() => {
-    if (isAsked) answerServer()
-  }, [isAsked])
+    if (isResyncRequested) answerResync()
+  }, [isResyncRequested])
 
   return () => void build()
 }

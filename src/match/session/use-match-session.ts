@@ -28,8 +28,7 @@ import { parseMatchEvent, useMatchEventHandler } from './use-match-event-handler
 import { useMatchQueueSender } from './use-match-queue-sender'
 
 /**
- * One match session as one of its two people sees it. The server keeps the session: it makes the queues,
- * counts the votes and finds the matches; this side proposes titles, votes and shows.
+ * A match session from the side of one member. The server creates the queues, counts the votes and finds the matches.
  */
 export function useMatchSession(sessionId: string, userId: string) {
   const [state, dispatch] = useReducer(matchSessionReducer, initialMatchSessionState)
@@ -63,7 +62,7 @@ export function useMatchSession(sessionId: string, userId: string) {
         try {
           await finishMatchSession(sessionId, signal)
         } catch (error) {
-          // The partner was faster: it has ended all the same.
+          // The partner has already ended the session.
           const hasEnded = error instanceof AppError && error.code === 'MATCH_SESSION_UNAVAILABLE'
           if (!hasEnded) throw error
         }
@@ -82,16 +81,16 @@ interface BootstrapOptions {
   dispatch: Dispatch<MatchSessionAction>
 }
 
-/** Reads the session once. A page that comes back to it reads it anew. */
+/** Fetches the session once, and again after back navigation. */
 function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOptions): void {
   const navigate = useNavigate()
   const { data, error, isFetchedAfterMount } = useQuery({
     ...matchSessionQuery(sessionId, userId),
     enabled: state.phase === 'loading',
   })
-  const fail = useEffectEvent((problem: Error) => {
-    if (!isNotFoundError(problem)) {
-      dispatch({ type: 'session_failed', message: describeError(problem) })
+  const handleError = useEffectEvent((loadError: Error) => {
+    if (!isNotFoundError(loadError)) {
+      dispatch({ type: 'session_failed', message: describeError(loadError) })
       return
     }
     toast.error('Сессия не найдена')
@@ -99,35 +98,35 @@ function useMatchBootstrap({ sessionId, userId, state, dispatch }: BootstrapOpti
   })
   useEffect(() => {
     if (!isFetchedAfterMount) return
-    if (error) fail(error)
+    if (error) handleError(error)
     else if (data) dispatch({ type: 'bootstrap_loaded', session: data })
   }, [isFetchedAfterMount, data, error, dispatch])
 }
 
 interface VoteOptions {
-  /** The title that may be voted on. */
+  /** The current card. */
   animeId: number | undefined
   pendingVote: number | null
   dispatch: Dispatch<MatchSessionAction>
   sendCommand: (command: MatchCommand) => boolean
 }
 
-/** One vote at a time. It counts when the server has registered it. */
+/** One vote at a time. It is pending until the server confirms it. */
 function useMatchVote({ animeId, pendingVote, dispatch, sendCommand }: VoteOptions) {
-  const isUnderWay = useRef(false)
-  // After every drawing: a vote that fails at once leaves no trace in the state.
+  const isVoting = useRef(false)
+  // After every render, because a vote that fails at once doesn't change the state.
   useLayoutEffect(() => {
-    isUnderWay.current = pendingVote !== null
+    isVoting.current = pendingVote !== null
   })
   return (votedId: number, liked: boolean): void => {
-    if (votedId !== animeId || isUnderWay.current) return
+    if (votedId !== animeId || isVoting.current) return
     try {
-      isUnderWay.current = sendCommand({ type: 'vote', anilist_id: votedId, liked })
+      isVoting.current = sendCommand({ type: 'vote', anilist_id: votedId, liked })
     } catch (error) {
       toastError(error)
       return
     }
-    if (isUnderWay.current) {
+    if (isVoting.current) {
       dispatch({ type: 'vote_submitted', animeId: votedId })
       return
     }

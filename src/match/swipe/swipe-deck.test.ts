@@ -5,13 +5,13 @@ import { advanceDeck, appendToDeck, buildSwipeBatch, emptyDeck, removeFromDeck }
 const titles = (...ids: number[]) => ids.map((id) => ({ id }) as AnimeResponse)
 const idsOf = (items: readonly AnimeResponse[]) => items.map(({ id }) => id)
 
-test('relatives come first, each title once, and none that is in the list', () => {
+test('related titles come first, without duplicates and titles of the list', () => {
   const batch = idsOf(buildSwipeBatch(titles(1, 2, 3), titles(3, 4, 5, 6), new Set([2, 5])))
   expect(batch.slice(0, 2).sort()).toEqual([1, 3])
   expect(batch.slice(2).sort()).toEqual([4, 6])
 })
 
-test('what was in the deck once never comes back', () => {
+test('a title is never added to the deck twice', () => {
   let deck = appendToDeck(emptyDeck, titles(1, 2, 3, 4))
   deck = advanceDeck(deck, 1)
   deck = removeFromDeck(removeFromDeck(deck, 3), 1)

@@ -1,7 +1,7 @@
 import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { appendUniqueById, dedupeById, shuffleItems } from '../deck/shuffle-and-dedupe'
 
-/** Every title that was ever in the deck, and how many of them are done. */
+/** All titles that were ever in the deck, and the position of the current one. */
 interface SwipeDeck {
   items: readonly AnimeResponse[]
   index: number
@@ -9,7 +9,7 @@ interface SwipeDeck {
 
 export const emptyDeck: SwipeDeck = { items: [], index: 0 }
 
-/** Titles for the deck: first the relatives of what is liked, then the recommended ones. */
+/** Related titles first, then recommendations. */
 export function buildSwipeBatch(
   relations: readonly AnimeResponse[],
   recommendations: readonly AnimeResponse[],
@@ -31,11 +31,11 @@ export function advanceDeck({ items, index }: SwipeDeck, animeId: number): Swipe
   return { items, index: index + 1 }
 }
 
-/** Takes a title out that has found its way into the list by another road. */
+/** Removes a title that was added to the list by the search. */
 export function removeFromDeck({ items, index }: SwipeDeck, animeId: number): SwipeDeck {
-  const isToCome = (position: number) => position >= index
+  const isUpcoming = (position: number) => position >= index
   return {
-    items: items.filter(({ id }, position) => id !== animeId || !isToCome(position)),
+    items: items.filter(({ id }, position) => id !== animeId || !isUpcoming(position)),
     index,
   }
 }

@@ -3,11 +3,10 @@ import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { RetryAlert } from '@/shared/ui/feedback/retry-alert'
 import type { SwipeController } from './use-swipe-controller'
 
-/** What went wrong, each with its own way out. */
 export function SwipeErrors({
-  swiping: { sources, actions, expansion },
+  controller: { sources, actions, expansion },
 }: {
-  swiping: SwipeController
+  controller: SwipeController
 }) {
   const { listQuery, recommendationsQuery, canEdit } = sources
   return (
@@ -37,8 +36,12 @@ export function SaveError({ error }: { error: unknown }) {
   return <RetryAlert message={`Не удалось сохранить выбор. ${describeError(error)} ${advice}`} />
 }
 
-/** Lies over the card: a line above it would push it up and down with every choice. */
-export function SwipeProgress({ swiping: { actions, expansion } }: { swiping: SwipeController }) {
+/** Shown over the card, which would move if it were above. */
+export function SwipeProgress({
+  controller: { actions, expansion },
+}: {
+  controller: SwipeController
+}) {
   const isExpanding = actions.expansionId !== null && !actions.exit && expansion.isFetching
   if (!actions.isSaving && !isExpanding) return null
   return (

@@ -32,8 +32,8 @@ export function SwipePage() {
 }
 
 function SwipeDeckView({ listId }: { listId: string | null }) {
-  const swiping = useSwipeController(listId)
-  const { sources, actions, currentAnime, nextAnime, isLoading } = swiping
+  const controller = useSwipeController(listId)
+  const { sources, actions, currentAnime, nextAnime, isLoading } = controller
   const { isCustomListMode, canEdit } = sources
   const searchField = useRef<HTMLInputElement>(null)
   const disabled = !canEdit || actions.disabled
@@ -41,7 +41,7 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
   const isExhausted =
     !isLoading &&
     !sources.isError &&
-    !swiping.expansion.isError &&
+    !controller.expansion.isError &&
     !currentAnime &&
     sources.relevantIds.length > 0
   return (
@@ -50,7 +50,7 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
         <h1 className="type-page">
           Умные <span className="text-primary-text">свайпы</span>
         </h1>
-        {canEdit && <p className="type-meta num">{describeQueue(swiping)}</p>}
+        {canEdit && <p className="type-meta num">{describeQueue(controller)}</p>}
       </header>
       <SearchField
         onConfirm={actions.addAnime}
@@ -59,7 +59,7 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
         requireStatus={!isCustomListMode}
         inputRef={searchField}
       />
-      <SwipeErrors swiping={swiping} />
+      <SwipeErrors controller={controller} />
       {currentAnime ? (
         <>
           <CardStack
@@ -72,16 +72,16 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
             onSwipe={(side) => actions.swipe(side === 'left' ? 'skipped' : likedStatus)}
             onExitComplete={actions.completeExit}
           >
-            <SwipeProgress swiping={swiping} />
+            <SwipeProgress controller={controller} />
           </CardStack>
           <SwipeButtons
             disabled={disabled}
-            choices={swipeStatusButtons(isCustomListMode, actions.swipe)}
+            buttons={swipeStatusButtons(isCustomListMode, actions.swipe)}
           />
         </>
       ) : (
         <div className="deck-empty">
-          <SwipeProgress swiping={swiping} />
+          <SwipeProgress controller={controller} />
           {isLoading && (
             <>
               <Spinner />
@@ -119,16 +119,16 @@ function SwipeDeckView({ listId }: { listId: string | null }) {
 
 const search = onDemand(() => import('./swipe-search-add'))
 
-/** The cards don't wait for it. */
+/** Lazy, so that the cards don't wait for it. */
 function SearchField(props: ComponentProps<typeof import('./swipe-search-add').SwipeSearchAdd>) {
-  const place = (
+  const placeholder = (
     <div className="search max-w-none">
       <Search className="icon" />
     </div>
   )
   return (
-    <ErrorBoundary fallback={() => place}>
-      <LazyPart code={search} place={place}>
+    <ErrorBoundary fallback={() => placeholder}>
+      <LazyPart code={search} fallback={placeholder}>
         {({ SwipeSearchAdd }) => <SwipeSearchAdd {...props} />}
       </LazyPart>
     </ErrorBoundary>

@@ -17,17 +17,16 @@ import { animeListStatusLabels, collectionStatuses } from '@/shared/ui/anime/lis
 import { SaveError } from './swipe-notices'
 
 interface SwipeSearchAddProps {
-  /** Whether the title was added. */
+  /** Resolves to whether the title was added. */
   onConfirm: (anime: AnimeResponse, status: AnimeListStatus) => Promise<boolean>
   disabled: boolean
-  /** Why the last title wasn't added. The finds hide what the page says of it. */
+  /** Why the last title wasn't added. The popover covers the page's own error. */
   saveError: unknown
-  /** The main list asks what the title is to the viewer; other lists just take it. */
+  /** True for the library, whose entries have a status. Custom lists have none. */
   requireStatus: boolean
   inputRef: RefObject<HTMLInputElement | null>
 }
 
-/** Adds a title by its name. */
 export function SwipeSearchAdd(props: SwipeSearchAddProps) {
   const { onConfirm, disabled, saveError, requireStatus, inputRef } = props
   const [selected, setSelected] = useState<AnimeResponse | null>(null)
@@ -64,7 +63,7 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
         aria-label="Найти аниме для добавления"
         placeholder="Добавить аниме..."
         disabled={disabled}
-        // The field keeps the focus, so that one title after the other can be added by keys.
+        // Keeps the focus, so that several titles can be added by keyboard.
         accessibleWhenDisabled
         readOnly={disabled}
         onChange={() => setSelected(null)}
@@ -91,7 +90,7 @@ export function SwipeSearchAdd(props: SwipeSearchAddProps) {
             label="Найденные аниме"
             emptyText="Ничего не найдено."
             onChoose={(anime, event) => {
-              // The finds stay open for the question that follows.
+              // The popover stays open to ask for the status.
               event.preventDefault()
               pick(anime)
             }}

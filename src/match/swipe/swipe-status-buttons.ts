@@ -3,7 +3,7 @@ import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 import type { SwipeButton } from '../deck/swipe-buttons'
 
-/** What may be said of a title: to the main list what it is to the viewer, to others whether it belongs there. */
+/** The library asks for a status, custom lists only whether to add the title. */
 export function swipeStatusButtons(
   isCustomListMode: boolean,
   choose: (status: AnimeListStatus) => void,
@@ -13,7 +13,7 @@ export function swipeStatusButtons(
     name: 'Пропустить аниме',
     icon: X,
     direction: 'left',
-    onChoose: () => choose('skipped'),
+    onClick: () => choose('skipped'),
   }
   if (isCustomListMode) {
     return [
@@ -24,7 +24,7 @@ export function swipeStatusButtons(
         icon: Plus,
         iconClassName: 'main',
         direction: 'right',
-        onChoose: () => choose('planned'),
+        onClick: () => choose('planned'),
       },
     ]
   }
@@ -32,7 +32,7 @@ export function swipeStatusButtons(
     caption,
     icon: animeListStatusLabels[status].icon,
     iconClassName: animeListStatusLabels[status].colorClassName,
-    onChoose: () => choose(status),
+    onClick: () => choose(status),
     ...more,
   })
   return [

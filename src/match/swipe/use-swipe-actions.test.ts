@@ -13,7 +13,7 @@ async function swiping() {
   return { ...options, ...hook }
 }
 
-test('a card is saved once, flies off and waits for its relatives, in either order', async () => {
+test('a card is saved once; its animation and its related titles may finish in either order', async () => {
   const { result, persistAnime, advance, onSaved } = await swiping()
   await act(async () => {
     result().swipe('watched')
@@ -34,13 +34,13 @@ test('a card is saved once, flies off and waits for its relatives, in either ord
   expect(result()).toMatchObject({ exit: null, expansionId: 5, disabled: true })
 })
 
-test('a skipped title brings nothing new', async () => {
+test('a skipped title adds no related titles', async () => {
   const { result } = await swiping()
   await act(async () => result().swipe('skipped'))
   expect(result()).toMatchObject({ exit: { direction: 'left' }, expansionId: null })
 })
 
-test('a failure leaves the card, and the next attempt forgets it', async () => {
+test('a card stays after an error, which the next attempt clears', async () => {
   const { result, persistAnime, onSaved } = await swiping()
   const offline = new Error('offline')
   persistAnime.mockRejectedValueOnce(offline)
@@ -59,7 +59,7 @@ test('a failure leaves the card, and the next attempt forgets it', async () => {
   expect(result()).toMatchObject({ error: null, exit: null, expansionId: 5 })
 })
 
-test('what is saved after the viewer has left changes nothing', async () => {
+test('a save that ends after the page was left has no effect on it', async () => {
   const { result, persistAnime, onSaved, unmount } = await swiping()
   let finish = () => {}
   persistAnime.mockReturnValue(new Promise<void>((resolve) => (finish = resolve)))

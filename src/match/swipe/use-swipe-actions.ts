@@ -6,9 +6,9 @@ import type { SwipeDirection } from '../deck/use-swipe-drag'
 import type { PersistChoice } from './use-swipe-persist'
 
 interface SwipeState {
-  /** The saved card on its way out. */
+  /** The saved card that is flying off. */
   exit: { animeId: number; direction: SwipeDirection } | null
-  /** The title whose relatives are still to come into the deck. */
+  /** The title whose related titles are still to be added to the deck. */
   expansionId: number | null
 }
 
@@ -17,19 +17,19 @@ const idle: SwipeState = { exit: null, expansionId: null }
 interface SwipeActionsOptions {
   currentAnime: AnimeResponse | null
   persistAnime: PersistChoice
-  /** A title is in the list, by a swipe or by the search. */
-  onSaved: (animeId: number, way: 'swipe' | 'search') => void
-  /** The card is gone. */
+  /** The title was saved, by a swipe or by the search. */
+  onSaved: (animeId: number, source: 'swipe' | 'search') => void
+  /** The card has flown off. */
   advance: (animeId: number) => void
 }
 
 const isBusy = ({ exit, expansionId }: SwipeState) => exit !== null || expansionId !== null
 
-/** One choice at a time: it is saved, its card flies off, and the deck grows by what goes with it. */
+/** One choice at a time: it is saved, its card flies off, and related titles are added to the deck. */
 export function useSwipeActions(options: SwipeActionsOptions) {
   const { currentAnime, persistAnime, onSaved, advance } = options
   const [state, setState] = useState(idle)
-  // Changed at once, and not with the next picture: a second press must find the first one.
+  // Updated at once and not with the next render, so that a second click is ignored.
   const latest = useRef(idle)
   const { run, pending, error } = useScopedOperation('swipe', { showsError: true })
 
@@ -41,17 +41,17 @@ export function useSwipeActions(options: SwipeActionsOptions) {
   async function save(
     anime: AnimeResponse,
     status: AnimeListStatus,
-    way: 'swipe' | 'search',
+    source: 'swipe' | 'search',
   ): Promise<boolean> {
     if (isBusy(latest.current)) return false
     return run(
       (signal) => persistAnime(anime, status, signal),
       () => {
-        onSaved(anime.id, way)
+        onSaved(anime.id, source)
         const isSkipped = status === 'skipped'
         const exit = { animeId: anime.id, direction: isSkipped ? 'left' : 'right' } as const
         change({
-          exit: way === 'swipe' ? exit : null,
+          exit: source === 'swipe' ? exit : null,
           expansionId: isSkipped ? null : anime.id,
         })
       },
@@ -61,7 +61,6 @@ export function useSwipeActions(options: SwipeActionsOptions) {
   return {
     ...state,
     isSaving: pending,
-    /** Why the last choice wasn't saved. */
     error,
     disabled: pending || isBusy(state),
     addAnime: (anime: AnimeResponse, status: AnimeListStatus) => save(anime, status, 'search'),

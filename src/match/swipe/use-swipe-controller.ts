@@ -6,39 +6,41 @@ import { useSwipeActions } from './use-swipe-actions'
 import { useSwipePersist } from './use-swipe-persist'
 import { useSwipeSources } from './use-swipe-sources'
 
-/** A deck of titles that go with a list, which grows with every title that the list takes up. */
+/** A deck of recommendations for a list. It grows with every title that is added to the list. */
 export function useSwipeController(listId: string | null) {
   const sources = useSwipeSources(listId)
   const [deck, setDeck] = useState(emptyDeck)
-  /** Saved or waved aside on this visit. The list that says so may still be on its way. */
+  /** Saved or skipped on this visit. The refetched list may not contain them yet. */
   const [savedIds, setSavedIds] = useState<readonly number[]>([])
   const currentAnime = deck.items[deck.index] ?? null
   const actions = useSwipeActions({
     currentAnime,
     persistAnime: useSwipePersist(listId),
-    onSaved(animeId, way) {
+    onSaved(animeId, source) {
       setSavedIds((ids) => [...ids, animeId])
-      if (way === 'search') setDeck((held) => removeFromDeck(held, animeId))
+      if (source === 'search') setDeck((current) => removeFromDeck(current, animeId))
     },
-    advance: (animeId) => setDeck((held) => advanceDeck(held, animeId)),
+    advance: (animeId) => setDeck((current) => advanceDeck(current, animeId)),
   })
   const { expansionId, isSaving, completeExpansion } = actions
   const expansion = useRelationsAndRecommendations(expansionId === null ? [] : [expansionId])
 
-  const fill = useEffectEvent((found: AnimeExploreResponse, processedIds: readonly number[]) => {
-    const excluded = new Set([...processedIds, ...savedIds])
-    const batch = buildSwipeBatch(found.relations, found.recommendations, excluded)
-    setDeck((held) => appendToDeck(held, batch))
-  })
+  const addToDeck = useEffectEvent(
+    (related: AnimeExploreResponse, processedIds: readonly number[]) => {
+      const excluded = new Set([...processedIds, ...savedIds])
+      const batch = buildSwipeBatch(related.relations, related.recommendations, excluded)
+      setDeck((current) => appendToDeck(current, batch))
+    },
+  )
   const { recommendations, processedIds } = sources
-  // Before the picture, or an empty deck would show for a moment.
+  // Before the paint, or an empty deck would flash.
   useLayoutEffect(() => {
-    if (recommendations && !isSaving) fill(recommendations, processedIds)
+    if (recommendations && !isSaving) addToDeck(recommendations, processedIds)
   }, [recommendations, processedIds, isSaving])
 
   const expanded = expansion.isSuccess && !expansion.isFetching ? expansion.data : undefined
-  const expand = useEffectEvent((found: AnimeExploreResponse, animeId: number) => {
-    fill(found, processedIds)
+  const expand = useEffectEvent((related: AnimeExploreResponse, animeId: number) => {
+    addToDeck(related, processedIds)
     completeExpansion(animeId)
   })
   useLayoutEffect(() => {

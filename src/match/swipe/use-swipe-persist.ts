@@ -13,10 +13,7 @@ export type PersistChoice = (
   signal: AbortSignal,
 ) => Promise<void>
 
-/**
- * Writes a choice into the list. Unlike the commands of the lists' own pages it doesn't wait until the list has
- * been read again: the card would hang in the air all that time.
- */
+/** Saves a choice. Doesn't wait for the refetch of the list, unlike other commands, or the card would stay too long. */
 export function useSwipePersist(listId: string | null): PersistChoice {
   const session = useAuthSession()
   const queryClient = useQueryClient()

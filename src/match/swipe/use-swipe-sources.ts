@@ -8,11 +8,11 @@ import { isCollectionStatus } from '@/shared/ui/anime/list-statuses'
 
 interface ListedTitle {
   anilist_id: number
-  /** Only the main list has one. */
+  /** Only entries of the library have one. */
   status?: AnimeListStatus
 }
 
-/** The list that is being filled, and the titles that go with what it holds. Null is the main list. */
+/** The list to fill, and recommendations based on it. Null is the library. */
 export function useSwipeSources(listId: string | null) {
   const { user } = useAuthSession()
   const isCustomListMode = listId !== null
@@ -30,7 +30,7 @@ export function useSwipeSources(listId: string | null) {
         .map(({ anilist_id }) => anilist_id),
     [entries],
   )
-  /** What is in the list, waved aside or not, is never offered. */
+  /** Everything in the list is excluded, including skipped titles. */
   const processedIds = useMemo(() => (entries ?? []).map(({ anilist_id }) => anilist_id), [entries])
   const recommendationsQuery = useRelationsAndRecommendations(relevantIds)
   return {

@@ -9,7 +9,7 @@ import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import './shop-item.css'
 
-/** What has to be known of a thing to wear in order to draw it, be it owned or on sale. */
+/** The fields needed to render a cosmetic item, owned or for sale. */
 export type DrawableCosmetic = Pick<
   CosmeticItemResponse,
   'id' | 'kind' | 'url' | 'rarity' | 'appearance'
@@ -17,25 +17,25 @@ export type DrawableCosmetic = Pick<
 
 interface CosmeticArtworkProps {
   item: DrawableCosmetic
-  /** The picture that a frame is laid around. */
+  /** Shown inside frames. */
   avatar: string | null
-  /** The name that a colour is tried on. */
+  /** Shown in name colours. */
   name: string
   className?: string | undefined
 }
 
-/** The picture of one thing to wear. It fills the place that it is given. */
+/** Fills its container. */
 export function CosmeticArtwork({ item, avatar, name, className }: CosmeticArtworkProps) {
-  // A long name gets smaller letters before it is cut.
+  // A long name is shrunk before it is truncated.
   const letters = { '--letters': Math.max(1, codePointLength(name)) } as CSSProperties
   return (
     <span className={clsx('shop-item-art', className)} style={letters}>
-      {drawCosmetic(item, avatar, name)}
+      {renderCosmetic(item, avatar, name)}
     </span>
   )
 }
 
-function drawCosmetic(
+function renderCosmetic(
   { kind, url, appearance }: DrawableCosmetic,
   avatar: string | null,
   name: string,
@@ -48,7 +48,7 @@ function drawCosmetic(
     )
   }
   if (kind === 'frame') {
-    // The widest frame still fits into the place.
+    // Leaves room for the widest frame.
     const envelope = { '--frame-envelope': avatarFrameEnvelope } as CSSProperties
     return (
       <span className="grid size-full place-items-center" style={envelope}>

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import type { CosmeticRarity } from '@/shared/contracts/cosmetics.contract'
 import { CosmeticChoices } from './cosmetic-choices'
 
-function drawChoices(rarities: (CosmeticRarity | null)[], selectedId: string | null) {
+function renderChoices(rarities: (CosmeticRarity | null)[], selectedId: string | null) {
   const markup = renderToStaticMarkup(
     createElement(CosmeticChoices, {
       items: rarities.map((rarity, index) => {
@@ -28,12 +28,12 @@ function drawChoices(rarities: (CosmeticRarity | null)[], selectedId: string | n
   }
 }
 
-test('the rarest stand first, and the choice begins where the selection is', () => {
-  expect(drawChoices(['rare', null, 'secret', 'common', 'secret'], null)).toEqual({
+test('the rarest items come first, and the first page shown contains the selected item', () => {
+  expect(renderChoices(['rare', null, 'secret', 'common', 'secret'], null)).toEqual({
     items: ['0: secret 2', '1: secret 4', '2: rare 0', '3: common 3', '4: null 1'],
     page: undefined,
   })
   const many = Array.from({ length: 13 }, () => 'epic' as const)
-  expect(drawChoices(many, '12')).toEqual({ items: ['12: epic 12'], page: '3 / 3' })
-  expect(drawChoices(many, 'sold').page).toBe('1 / 3')
+  expect(renderChoices(many, '12')).toEqual({ items: ['12: epic 12'], page: '3 / 3' })
+  expect(renderChoices(many, 'sold').page).toBe('1 / 3')
 })

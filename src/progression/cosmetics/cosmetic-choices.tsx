@@ -13,20 +13,20 @@ import { cosmeticRarities } from './rarities'
 import './cosmetic-choices.css'
 
 const pageSize = 6
-const everyRarity = { id: 'all', label: 'Все редкости', color: undefined }
+const allRarities = { id: 'all', label: 'Все редкости', color: undefined }
 
 const rankOf = ({ rarity }: DrawableCosmetic) =>
   cosmeticRarities.findIndex(({ id }) => id === rarity)
 
 interface CosmeticChoicesProps<Item extends DrawableCosmetic> {
-  /** All of one kind. */
+  /** All of the same kind. */
   items: readonly Item[]
   selectedId: string | null
-  /** Stands before the filter. */
+  /** Shown before the filter. */
   toolbar?: ReactNode
-  /** What is said under an item: that it is owned, or its price. */
+  /** Shown below an item: its price, or that it is owned. */
   renderStatus: (item: Item) => ReactNode
-  /** Names an item's button; `index` is the item's place among all that the filter leaves. */
+  /** The accessible name of an item. `index` is its position in the filtered list. */
   describeItem: (item: Item, index: number) => string
   avatar: string | null
   name: string
@@ -34,18 +34,19 @@ interface CosmeticChoicesProps<Item extends DrawableCosmetic> {
   onSelect: (item: Item) => void
 }
 
-/** Things to wear, the rarest first, six at a time. */
+/** The rarest first, six per page. */
 export function CosmeticChoices<Item extends DrawableCosmetic>(props: CosmeticChoicesProps<Item>) {
   const { items, selectedId, avatar, name, disabled } = props
   const sorted = [...items].sort((one, other) => rankOf(other) - rankOf(one))
-  const [rarity, setRarity] = useState(everyRarity.id)
+  const [rarity, setRarity] = useState(allRarities.id)
   const [storedPage, setPage] = useState(() => {
-    const place = sorted.findIndex(({ id }) => id === selectedId)
-    return Math.max(0, Math.floor(place / pageSize))
+    const position = sorted.findIndex(({ id }) => id === selectedId)
+    return Math.max(0, Math.floor(position / pageSize))
   })
 
-  const found = rarity === everyRarity.id ? sorted : sorted.filter((item) => item.rarity === rarity)
-  const pageCount = Math.ceil(found.length / pageSize)
+  const filtered =
+    rarity === allRarities.id ? sorted : sorted.filter((item) => item.rarity === rarity)
+  const pageCount = Math.ceil(filtered.length / pageSize)
   const page = Math.max(0, Math.min(storedPage, pageCount - 1))
   const first = page * pageSize
   return (
@@ -62,9 +63,9 @@ export function CosmeticChoices<Item extends DrawableCosmetic>(props: CosmeticCh
           }}
         />
       </div>
-      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
       <div className="picks" role="group" aria-label="Предметы для комплекта">
-        {found.slice(first, first + pageSize).map((item, index) => (
+        {filtered.slice(first, first + pageSize).map((item, index) => (
           <PlainButton
             key={item.id}
             className="shop-item aria-disabled:opacity-50"
@@ -122,7 +123,7 @@ interface RarityFilterProps {
 }
 
 function RarityFilter({ available, value, disabled, onChange }: RarityFilterProps) {
-  const chosen = available.find(({ id }) => id === value) ?? everyRarity
+  const chosen = available.find(({ id }) => id === value) ?? allRarities
   return (
     <DropdownMenu>
       <DropdownMenuTrigger asChild>
@@ -133,7 +134,7 @@ function RarityFilter({ available, value, disabled, onChange }: RarityFilterProp
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end">
         <DropdownMenuRadioGroup value={value} onValueChange={onChange}>
-          {[everyRarity, ...[...available].reverse()].map(({ id, label, color }) => (
+          {[allRarities, ...[...available].reverse()].map(({ id, label, color }) => (
             <DropdownMenuRadioItem key={id} value={id} style={{ color }}>
               {label}
             </DropdownMenuRadioItem>

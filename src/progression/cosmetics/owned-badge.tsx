@@ -4,7 +4,7 @@ import './shop-item.css'
 
 export const ownedLabel = 'Приобретено'
 
-/** Stands under a thing that the viewer has, where others have their price. */
+/** Shown in place of the price. */
 export function OwnedBadge({ className }: { className?: string }) {
   return (
     <span className={clsx('price', className)}>

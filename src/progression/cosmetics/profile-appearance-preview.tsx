@@ -20,16 +20,16 @@ const kinds = [
 interface FittingRoomLayoutProps {
   activeKind: CosmeticKind
   onKindChange: (kind: CosmeticKind) => void
-  /** Whether the profile is shown as it is, without what is being tried on. */
+  /** Shows the current profile, without the selected items. */
   original: boolean
   onOriginalChange: (original: boolean) => void
   disabled: boolean
   preview: ReactNode
-  /** What there is to put on, of the active kind. */
+  /** The items of the active kind. */
   children: ReactNode
 }
 
-/** The profile on one side, and on the other what it could wear. */
+/** A preview of the profile beside the items to choose from. */
 export function FittingRoomLayout(props: FittingRoomLayoutProps) {
   const { activeKind, onKindChange, original, onOriginalChange, disabled } = props
   return (
@@ -37,7 +37,7 @@ export function FittingRoomLayout(props: FittingRoomLayoutProps) {
       <div>
         <div className="fitting-bar">
           <span className="type-card">Твой профиль</span>
-          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
           <div className="tabs" role="group" aria-label="Сравнение профиля">
             <button type="button" aria-pressed={original} onClick={() => onOriginalChange(true)}>
               Сейчас
@@ -50,7 +50,7 @@ export function FittingRoomLayout(props: FittingRoomLayoutProps) {
         {props.preview}
       </div>
       <div>
-        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
         <div className="fitting-kinds" role="group" aria-label="Категория примерки">
           {kinds.map(([kind, Icon]) => (
             <button
@@ -80,7 +80,7 @@ interface ProfileAppearancePreviewProps {
   username: string | null
 }
 
-/** The head of a profile, as others would see it. */
+/** The profile's header as others see it. */
 export function ProfileAppearancePreview(props: ProfileAppearancePreviewProps) {
   const { avatar, cover, frame, color, name, username } = props
   return (

@@ -17,7 +17,6 @@ import { ExperienceCounter } from './experience-counter'
 import { StreakFlame } from './streak-flame'
 import './daily-reward-celebration.css'
 
-/** Tells the viewer of the day's reward, and of how many days in a row they have come. */
 export function DailyRewardCelebration({ reward, state, onClose }: CelebrationProps) {
   const { progression, daily } = state
   const { streak } = daily
@@ -60,22 +59,22 @@ export function DailyRewardCelebration({ reward, state, onClose }: CelebrationPr
 }
 
 const shownDays = 7
-const dayWords = { past: 'получен', today: 'сегодня', ahead: 'впереди' }
+const dayLabels = { past: 'получен', today: 'сегодня', ahead: 'впереди' }
 
-/** A week around today: of a longer streak, today is the last day but one. */
+/** A week that contains today. In a longer streak, today is the last but one. */
 function StreakDays({ streak }: { streak: number }) {
   const firstDay = Math.max(1, streak - shownDays + 2)
   return (
     <ol className="streak-days" aria-label="Дни серии">
-      {Array.from({ length: shownDays }, (_, place) => {
-        const day = firstDay + place
+      {Array.from({ length: shownDays }, (_, index) => {
+        const day = firstDay + index
         const when = day === streak ? 'today' : day < streak ? 'past' : 'ahead'
         return (
           <li
             key={day}
-            aria-label={`День ${day}: ${dayWords[when]}`}
+            aria-label={`День ${day}: ${dayLabels[when]}`}
             data-when={when}
-            style={{ '--place': place } as CSSProperties}
+            style={{ '--place': index } as CSSProperties}
           >
             {formatRuNumber(day)}
             <i>{when !== 'ahead' && <Check className="icon icon-sm" />}</i>

@@ -3,7 +3,7 @@ import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { claimDailyReward } from './rewards-api'
 import { useProgressionRewards } from './use-progression-rewards'
 
-/** What the account's services need to claim and to celebrate the day's reward. */
+/** What the account services need to claim the daily reward and to celebrate it. */
 export const dailyRewards: DailyRewards = {
   claimDailyReward,
   useProgressionRewards,

@@ -9,17 +9,16 @@ import { findProgressionRank } from '../ranks'
 import { ExperienceCounter } from './experience-counter'
 import './progression-toast.css'
 
-/** How long it stays. */
 export const progressionToastMs = 5000
 
 interface ProgressionToastProps {
   reward: ExperienceRewardResponse
-  /** Where the viewer stands now: the reward's own result, or what has come since. */
+  /** The current state, which may be newer than the reward's. */
   current: ProgressionResponse
   streak: number | null
 }
 
-/** What the viewer has just earned, and how far the next level is. */
+/** The reward and the progress to the next level. */
 export function ProgressionToast({ reward, current, streak }: ProgressionToastProps) {
   const { previous, progression, kind, amount } = reward
   const rank = findProgressionRank(current.rank)

@@ -9,18 +9,18 @@ import {
 } from '@/shared/contracts/progression.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-/** The day's reward, also when it has been claimed before. */
+/** Returns the same reward when it has already been claimed. */
 export async function claimDailyReward(options?: ApiRequestOptions): Promise<DailyClaimResponse> {
-  const reply = await apiClient.post('/me/progression/daily', undefined, withoutToast(options))
-  return requireValid(reply, isDailyClaim, 'Некорректная ежедневная награда')
+  const response = await apiClient.post('/me/progression/daily', undefined, withoutToast(options))
+  return requireValid(response, isDailyClaim, 'Некорректная ежедневная награда')
 }
 
-/** Asks whether it is for this page to tell the viewer of a reward: only one page ever is. */
+/** Claims the reward's notification for this page, so that it is shown in only one tab. */
 export async function acknowledgeReward(
   rewardId: string,
   options?: ApiRequestOptions,
 ): Promise<RewardAcknowledgeResponse> {
   const path = `/me/progression/rewards/${encodePathSegment(rewardId)}/acknowledge`
-  const reply = await apiClient.post(path, undefined, withoutToast(options))
-  return requireValid(reply, isRewardAcknowledgement, 'Некорректное подтверждение награды')
+  const response = await apiClient.post(path, undefined, withoutToast(options))
+  return requireValid(response, isRewardAcknowledgement, 'Некорректное подтверждение награды')
 }

@@ -9,11 +9,11 @@ const sparks = [
   'M70 40 72 45 70 50 68 45Z',
 ]
 
-/** The fire of the days in a row. It burns while somebody sees it and doesn't mind movement. */
+/** Animated while it is visible, and not with reduced motion. */
 export function StreakFlame() {
   const isVisible = usePageVisible()
-  const isStill = useMediaQuery('(prefers-reduced-motion: reduce)')
-  const isBurning = isVisible && !isStill
+  const isMotionReduced = useMediaQuery('(prefers-reduced-motion: reduce)')
+  const isBurning = isVisible && !isMotionReduced
   const identity = useId()
   const outer = `url(#${identity}-outer)`
   return (

@@ -10,7 +10,7 @@ import { toast } from '@/shared/ui/toasts/toast'
 import { fakeApi } from '../../../tests/support/unit/fake-api'
 import { renderHook } from '../../../tests/support/unit/render-hook'
 import { useProgressionRewards } from './use-progression-rewards'
-// Loaded already, the toast is there as soon as it is asked for.
+// Preloaded, so that the toast appears at once.
 import './progression-toast'
 
 const session = vi.hoisted(() => ({ user: null as { id: string; username: string } | null }))
@@ -48,11 +48,11 @@ beforeEach(() => {
   session.user = { id: 'anna-id', username: 'anna' }
 })
 
-/** Long enough for a toast to come that must not. */
+/** Long enough for an unwanted toast to appear. */
 const settle = () => act(() => new Promise((done) => setTimeout(done, 20)))
 
-/** What the toasts say, in order. */
-const told = () =>
+/** The texts of the toasts, in order. */
+const toastTexts = () =>
   vi.mocked(toast.custom).mock.calls.map(([content]) => {
     const markup = isValidElement(content) ? renderToStaticMarkup(content) : ''
     const [texts, start] = [markup.matchAll(/>([^<]+)</g), /--start:([^;]*)/.exec(markup)]
@@ -74,30 +74,30 @@ test.each([
     'Новый ранг: Серебро I +0 XP Уровень 7 Серебро I 50%',
   ],
   [
-    'a level that is old news',
+    'a level that is out of date',
     { ...reward, progression: { ...after, level: 8 } },
     { ...state, progression: { ...after, level: 9, total_xp: 5000 } },
     'Опыт получен +0 XP Уровень 9 Медь IV 0%',
   ],
   ['a day', daily, undefined, 'Опыт получен +0 XP Ежедневная награда 22 дня подряд 50%'],
-])('a toast tells of %s', async (_name, earned, newest, text) => {
+])('a toast for %s', async (_name, earned, newest, text) => {
   const { result, unmount } = await renderHook(useProgressionRewards, undefined)
   result()(earned, newest)
-  await vi.waitFor(() => expect(told()).toEqual([text]))
+  await vi.waitFor(() => expect(toastTexts()).toEqual([text]))
   await unmount()
   expect(toast.dismiss).toHaveBeenCalledWith(`experience-${reward.id}`)
 })
 
-test('a daily reward goes to whoever celebrates it', async () => {
+test('a daily reward is passed to the celebration', async () => {
   const celebrate = vi.fn(async () => {})
   const { result } = await renderHook(useProgressionRewards, celebrate)
   result()(daily, state)
   await vi.waitFor(() => expect(celebrate).toHaveBeenCalled())
   expect(celebrate).toHaveBeenCalledWith(daily, state, expect.any(AbortSignal))
-  expect(told()).toEqual([])
+  expect(toastTexts()).toEqual([])
 })
 
-test('what another page has told is read again, and not told', async () => {
+test('a reward shown in another tab only invalidates the queries', async () => {
   api.answer({ claimed: false })
   const { result } = await renderHook(useProgressionRewards, undefined)
   result()(reward)
@@ -107,10 +107,10 @@ test('what another page has told is read again, and not told', async () => {
     ['watch-stats', 'user', 'anna'],
     ['progression', 'profile', 'anna', ['authenticated', 'anna-id']],
   ])
-  expect(told()).toEqual([])
+  expect(toastTexts()).toEqual([])
 })
 
-test('a reward belongs to the viewer who earned it', async () => {
+test('a reward is only shown to the viewer who earned it', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const { result, rerender } = await renderHook(useProgressionRewards, undefined)
   result()(reward)
@@ -119,7 +119,7 @@ test('a reward belongs to the viewer who earned it', async () => {
   result()(reward)
   await settle()
   expect(api.calls).toHaveLength(1)
-  expect(told()).toEqual([])
+  expect(toastTexts()).toEqual([])
   expect(log).not.toHaveBeenCalled()
 
   session.user = { id: 'boris-id', username: 'boris' }

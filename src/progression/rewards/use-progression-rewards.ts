@@ -13,9 +13,9 @@ import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { type ToastOptions, toast } from '@/shared/ui/toasts/toast'
 import { acknowledgeReward } from './rewards-api'
 
-const notice = onDemand(() => import('./progression-toast'))
+const progressionToast = onDemand(() => import('./progression-toast'))
 
-/** Whose rewards are told of. What is under way or on screen for them ends with the owner. */
+/** The viewer who is notified. Pending notifications and toasts end with the session. */
 interface RewardNoticeOwner {
   userId: string
   signal: AbortSignal
@@ -23,8 +23,8 @@ interface RewardNoticeOwner {
 }
 
 /**
- * Returns what takes a reward that came inside another reply. It reads again what the reward has changed, and
- * tells the viewer, unless another tab has told them. It returns at once and reports its own failures.
+ * Returns a handler for rewards that arrive within other responses. It invalidates what the reward has changed and
+ * notifies the viewer, unless another tab has done so.
  */
 export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
   const { user } = useAuthSession()
@@ -39,14 +39,14 @@ export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
   })
   useLayoutEffect(() => {
     if (!userId) return
-    // A reward may come hours later, after a release that has taken the script away.
-    notice.loadWhenIdle()
-    const ending = new AbortController()
+    // Preloaded, because a reward may come hours later, when a new release has removed this chunk from the server.
+    progressionToast.loadWhenIdle()
+    const controller = new AbortController()
     const toastIds = new Set<string>()
-    owner.current = { userId, signal: ending.signal, toastIds }
+    owner.current = { userId, signal: controller.signal, toastIds }
     return () => {
       owner.current = null
-      ending.abort()
+      controller.abort()
       for (const id of toastIds) toast.dismiss(id)
     }
   }, [userId])
@@ -56,32 +56,32 @@ export function useProgressionRewards(presentDailyReward?: ShowCelebration) {
       const own = owner.current
       if (!own) return
       const { username, presentDailyReward: present } = latest.current
-      refreshProgress(queryClient, own.userId, username)
-      announce(own, reward, state, present).catch((error: unknown) => {
+      invalidateProgress(queryClient, own.userId, username)
+      notify(own, reward, state, present).catch((error: unknown) => {
         if (own.signal.aborted) return
         console.error('Experience notification failed', errorName(error))
         const text = 'Опыт сохранён. Не удалось обновить уведомление.'
-        toast.error(text, owned(own, failureToastId))
+        toast.error(text, ownedToast(own, failureToastId))
       })
     },
     [queryClient, failureToastId],
   )
 }
 
-function refreshProgress(
+function invalidateProgress(
   queryClient: QueryClient,
   userId: string,
   username: string | null | undefined,
 ): void {
-  const refresh = (queryKey: readonly unknown[]) =>
+  const invalidate = (queryKey: readonly unknown[]) =>
     void invalidateQueries(queryClient, { queryKey })
-  refresh(progressionKeys.history(userId))
+  invalidate(progressionKeys.history(userId))
   if (!username) return
-  refresh(watchStatsKeys.user(username))
-  refresh(progressionKeys.profile(username, ['authenticated', userId]))
+  invalidate(watchStatsKeys.user(username))
+  invalidate(progressionKeys.profile(username, ['authenticated', userId]))
 }
 
-async function announce(
+async function notify(
   own: RewardNoticeOwner,
   reward: ExperienceRewardResponse,
   state: ProgressionStateResponse | undefined,
@@ -95,18 +95,18 @@ async function announce(
     await presentDailyReward(reward, state, signal)
     return
   }
-  const { ProgressionToast, progressionToastMs } = await notice.load()
+  const { ProgressionToast, progressionToastMs } = await progressionToast.load()
   signal.throwIfAborted()
   const current = state?.progression ?? reward.progression
   const streak = state ? state.daily.streak : reward.streak
   const content = createElement(ProgressionToast, { reward, current, streak })
   const id = `experience-${reward.id}`
-  toast.custom(content, { ...owned(own, id), duration: progressionToastMs })
+  toast.custom(content, { ...ownedToast(own, id), duration: progressionToastMs })
 }
 
-/** A toast that goes when its owner does. */
-function owned({ toastIds }: RewardNoticeOwner, id: string): ToastOptions {
+/** Dismissed when the owner's session ends. */
+function ownedToast({ toastIds }: RewardNoticeOwner, id: string): ToastOptions {
   toastIds.add(id)
-  const forget = () => toastIds.delete(id)
-  return { id, onDismiss: forget, onAutoClose: forget }
+  const remove = () => toastIds.delete(id)
+  return { id, onDismiss: remove, onAutoClose: remove }
 }

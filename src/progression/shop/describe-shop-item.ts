@@ -3,7 +3,7 @@ import { ownedLabel } from '../cosmetics/owned-badge'
 import { cosmeticRarities } from '../cosmetics/rarities'
 import { formatCoins, shopKindLabels } from './shop-labels'
 
-/** A thing in words, for screen readers. `which` tells it from others of its kind. */
+/** An accessible name. `which` distinguishes items of the same kind. */
 export function describeShopItem(
   { kind, rarity, price_coins }: CosmeticItemResponse,
   which: string,

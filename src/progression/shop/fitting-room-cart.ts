@@ -1,7 +1,7 @@
 import type { CosmeticItemResponse, CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import type { ShopCatalogResponse } from '@/shared/contracts/shop.contract'
 
-/** What is being tried on: at most one thing of a kind, the last chosen at the end. */
+/** The selected items, at most one of each kind. */
 export type Cart = readonly CosmeticItemResponse[]
 
 export function removeFromCart(items: Cart, kind: CosmeticKind): Cart {
@@ -12,7 +12,7 @@ export function addToCart(items: Cart, item: CosmeticItemResponse): Cart {
   return [...removeFromCart(items, item.kind), item]
 }
 
-/** What the viewer would pay. Undefined when something is neither theirs nor on sale. */
+/** Without the items that the viewer owns. Undefined if an item is neither owned nor for sale. */
 export function cartTotal(
   items: Cart,
   ownedIds: ReadonlySet<string>,
@@ -28,13 +28,13 @@ export function cartTotal(
   return total
 }
 
-/** What there is to try on: the collection, and after it what the viewer has from elsewhere. */
+/** The shop's items, then those that the viewer owns from elsewhere. */
 export function fittingRoomItems(
   kind: CosmeticKind,
   catalog: ShopCatalogResponse,
   owned: readonly CosmeticItemResponse[],
 ): CosmeticItemResponse[] {
-  // Of two with one id the later one stands, in the place of the first.
+  // An owned item replaces the shop's item with the same id.
   const all = new Map([...catalog.items, ...owned].map((item) => [item.id, item]))
   return [...all.values()].filter((item) => item.kind === kind)
 }

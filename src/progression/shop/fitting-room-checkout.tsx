@@ -16,7 +16,7 @@ const labels = {
   wear: 'Надеть комплект',
 }
 
-interface FittingRoomTillProps {
+interface FittingRoomCheckoutProps {
   items: Cart
   ownedIds: ReadonlySet<string>
   catalog: ShopCatalogResponse | undefined
@@ -25,8 +25,8 @@ interface FittingRoomTillProps {
   onComplete: () => void
 }
 
-/** What the set costs, and the button that buys it and puts it on. */
-export function FittingRoomCheckout(props: FittingRoomTillProps) {
+/** The total, with the button that buys the items and equips them. */
+export function FittingRoomCheckout(props: FittingRoomCheckoutProps) {
   const { items, catalog, account } = props
   const signInPath = signInPathFrom(useLocation())
   const { query, pending, execute } = account
@@ -37,35 +37,35 @@ export function FittingRoomCheckout(props: FittingRoomTillProps) {
   const missing = isReady && total !== undefined ? total - user.coin_balance : 0
   const canReset = !pending && !isEmpty
   const canBuy = isReady && canReset && missing <= 0
-  /** A set that is sent again keeps its key, so that a lost reply doesn't make the viewer pay twice. */
-  const keptCheckout = useRef<{ identity: string; id: string }>(null)
+  /** An idempotency key: repeating a checkout whose response was lost doesn't charge the viewer twice. */
+  const lastCheckout = useRef<{ identity: string; id: string }>(null)
 
   function checkout() {
     if (!canBuy || !catalog || total === undefined) return
     const cosmetic_ids = items.map(({ id }) => id).sort()
     const { starts_at } = catalog
     const identity = JSON.stringify([user.id, starts_at, cosmetic_ids])
-    if (keptCheckout.current?.identity !== identity) {
-      keptCheckout.current = { identity, id: crypto.randomUUID() }
+    if (lastCheckout.current?.identity !== identity) {
+      lastCheckout.current = { identity, id: crypto.randomUUID() }
     }
-    const checkout_id = keptCheckout.current.id
+    const checkout_id = lastCheckout.current.id
     void execute({ user_id: user.id, checkout_id, cosmetic_ids, starts_at }, props.onComplete)
   }
 
   function reset() {
-    keptCheckout.current = null
+    lastCheckout.current = null
     props.onReset()
   }
 
-  function nameAction() {
+  function actionLabel() {
     if (status === 'guest') return labels.guest
     if (pending) return labels.pending
     return total ? labels.buy : labels.wear
   }
 
-  function drawAction() {
+  function renderAction() {
     const label = (
-      <StableWidthLabel alternatives={Object.values(labels)}>{nameAction()}</StableWidthLabel>
+      <StableWidthLabel alternatives={Object.values(labels)}>{actionLabel()}</StableWidthLabel>
     )
     if (status === 'guest' && !isEmpty) {
       return (
@@ -114,7 +114,7 @@ export function FittingRoomCheckout(props: FittingRoomTillProps) {
       <Button variant="outline" aria-disabled={!canReset} onClick={reset}>
         Сбросить
       </Button>
-      {drawAction()}
+      {renderAction()}
     </div>
   )
 }

@@ -24,7 +24,6 @@ interface FittingRoomDialogProps {
   onKindChange: (kind: CosmeticKind) => void
   catalogLoading: boolean
   onReloadCatalog: () => void
-  /** The chosen set, which the page keeps. */
   items: Cart
   catalog: ShopCatalogResponse | undefined
   account: ShopAccount
@@ -32,17 +31,17 @@ interface FittingRoomDialogProps {
   onSelect: (item: CosmeticItemResponse) => void
   onReset: () => void
   onClose: () => void
-  /** Instead of `onClose`, once the set is bought and worn. */
+  /** Called in place of `onClose` after a purchase. */
   onComplete: () => void
 }
 
-/** Where a set is put together, seen on the viewer's own profile, bought and put on. */
+/** Combines cosmetic items, previews them on the viewer's profile, buys them and equips them. */
 export function FittingRoomDialog(props: FittingRoomDialogProps) {
   const { activeKind, catalog, account, items, onSelect, onRemove } = props
   const { query, pending } = account
   const { user } = account.auth
   const [original, setOriginal] = useState(false)
-  const [end, setEnd] = useState<'left' | 'bought' | null>(null)
+  const [outcome, setOutcome] = useState<'left' | 'bought' | null>(null)
   const owned = query.data?.items ?? []
   const ownedIds = new Set(owned.map(({ id }) => id))
   const selected = items.find(({ kind }) => kind === activeKind)
@@ -53,19 +52,19 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
     else onSelect(item)
   }
 
-  const holdWhilePending = (event: Event) => {
+  const preventWhilePending = (event: Event) => {
     if (pending) event.preventDefault()
   }
   return (
     <Dialog
-      open={end === null}
-      onOpenChange={() => setEnd('left')}
-      onClosed={end === 'bought' ? props.onComplete : props.onClose}
+      open={outcome === null}
+      onOpenChange={() => setOutcome('left')}
+      onClosed={outcome === 'bought' ? props.onComplete : props.onClose}
     >
       <DialogContent
         className="fitting"
-        onEscapeKeyDown={holdWhilePending}
-        onInteractOutside={holdWhilePending}
+        onEscapeKeyDown={preventWhilePending}
+        onInteractOutside={preventWhilePending}
       >
         <DialogHeader>
           <DialogTitle>Примерочная</DialogTitle>
@@ -118,7 +117,7 @@ export function FittingRoomDialog(props: FittingRoomDialogProps) {
             setOriginal(false)
             props.onReset()
           }}
-          onComplete={() => setEnd('bought')}
+          onComplete={() => setOutcome('bought')}
         />
       </DialogContent>
     </Dialog>

@@ -6,20 +6,20 @@ import { previewNickname } from './shop-labels'
 
 interface FittingRoomPreviewProps {
   items: Cart
-  /** Null for guests: they try things on the profile that a new viewer begins with. */
+  /** Null for guests, who see the default profile. */
   profile: AccountProfileResponse | null
 }
 
-/** The viewer's profile with a set on. */
+/** The viewer's profile with the selected items. */
 export function FittingRoomPreview({ items, profile }: FittingRoomPreviewProps) {
-  const worn = (kind: Cart[number]['kind']) => items.find((item) => item.kind === kind)
+  const selected = (kind: Cart[number]['kind']) => items.find((item) => item.kind === kind)
   const { defaultAvatar, cover } = profileCosmeticsConfig
   return (
     <ProfileAppearancePreview
-      avatar={worn('avatar')?.url ?? profile?.avatar ?? defaultAvatar}
-      cover={worn('cover')?.url ?? profile?.cover ?? cover}
-      frame={worn('frame')?.url ?? profile?.avatar_frame ?? null}
-      color={worn('name_color')?.appearance ?? profile?.name_color ?? null}
+      avatar={selected('avatar')?.url ?? profile?.avatar ?? defaultAvatar}
+      cover={selected('cover')?.url ?? profile?.cover ?? cover}
+      frame={selected('frame')?.url ?? profile?.avatar_frame ?? null}
+      color={selected('name_color')?.appearance ?? profile?.name_color ?? null}
       name={previewNickname(profile)}
       username={profile?.username ?? null}
     />

@@ -19,17 +19,17 @@ import {
 import { sessionScopeKey } from '@/shared/session/session-scope'
 import type { AuthSession } from '@/shared/session/use-auth-session'
 
-/** What is on sale this week. */
+/** This week's items. */
 export async function fetchShopCatalog(signal: AbortSignal): Promise<ShopCatalogResponse> {
-  const reply = await apiClient.get('/shop', withoutCache({ signal }))
-  return requireValid(reply, validateShopCatalog, 'Некорректная коллекция магазина')
+  const response = await apiClient.get('/shop', withoutCache({ signal }))
+  return requireValid(response, validateShopCatalog, 'Некорректная коллекция магазина')
 }
 
 export interface ShopCatalogSnapshot {
   catalog: ShopCatalogResponse
-  /** By the page's monotonic clock: the viewer may set the other one. */
+  /** `performance.now()`, because the viewer may change the system time. */
   receivedAt: number
-  /** Milliseconds, by the server's clock. */
+  /** In milliseconds, by the server's clock. */
   remainingAtReceipt: number
 }
 
@@ -46,17 +46,17 @@ export const shopCatalogQuery = queryOptions({
   queryKey: shopKeys.catalog,
   queryFn: ({ signal }) => takeSnapshot(signal),
   staleTime: 0,
-  // While the device sleeps, the page's own clock and its timers stand.
+  // `performance.now()` and timers stop while the device is asleep.
   refetchOnWindowFocus: 'always',
 })
 
-/** What the viewer owns, and their profile with its coins. Every command answers with the same. */
+/** The viewer's items, with their profile and its coins. Every shop command returns the same. */
 export async function fetchShopInventory(signal: AbortSignal): Promise<ShopInventoryResponse> {
-  const reply = await apiClient.get('/me/shop', withoutCache({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректные данные инвентаря')
+  const response = await apiClient.get('/me/shop', withoutCache({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректные данные инвентаря')
 }
 
-/** Another tab may have signed somebody else in since the page last looked. */
+/** Another account may have signed in from another tab. */
 export function requireOwner(inventory: ShopInventoryResponse, userId: string | null) {
   if (inventory.profile.id !== userId) {
     throw new AppError('SHOP_OWNER_CHANGED', 'Shop account changed', 403)
@@ -64,7 +64,7 @@ export function requireOwner(inventory: ShopInventoryResponse, userId: string | 
   return inventory
 }
 
-/** The profile that comes with it is passed on: the site's header shows its coins. */
+/** Also updates the session's profile, because the site header shows its coins. */
 export function shopAccountQuery(auth: AuthSession) {
   const userId = auth.user?.id ?? null
   return queryOptions({
@@ -85,8 +85,8 @@ export async function purchaseShopItem(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopPurchaseRequest, 'Некорректная покупка')
-  const reply = await apiClient.post('/me/shop/purchases', body, withoutToast({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректный ответ покупки')
+  const response = await apiClient.post('/me/shop/purchases', body, withoutToast({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректный ответ покупки')
 }
 
 export async function equipShopItem(
@@ -94,8 +94,8 @@ export async function equipShopItem(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopEquipRequest, 'Некорректный предмет')
-  const reply = await apiClient.put('/me/shop/equipment', body, withoutToast({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректный ответ оформления')
+  const response = await apiClient.put('/me/shop/equipment', body, withoutToast({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректный ответ оформления')
 }
 
 export async function checkoutShopSet(
@@ -103,6 +103,6 @@ export async function checkoutShopSet(
   signal: AbortSignal,
 ): Promise<ShopInventoryResponse> {
   const body = requireValid(request, validateShopCheckoutRequest, 'Некорректный комплект')
-  const reply = await apiClient.post('/me/shop/checkout', body, withoutToast({ signal }))
-  return requireValid(reply, validateShopInventory, 'Некорректный ответ покупки комплекта')
+  const response = await apiClient.post('/me/shop/checkout', body, withoutToast({ signal }))
+  return requireValid(response, validateShopInventory, 'Некорректный ответ покупки комплекта')
 }

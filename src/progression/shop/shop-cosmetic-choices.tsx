@@ -11,7 +11,7 @@ interface ShopCosmeticChoicesProps extends Omit<ChoicesProps, 'describeItem' | '
   ownedIds: ReadonlySet<string>
 }
 
-/** The picker with the shop's words: what a thing costs, or that the viewer has it. */
+/** The cosmetics picker with prices. */
 export function ShopCosmeticChoices({ ownedIds, ...props }: ShopCosmeticChoicesProps) {
   return (
     <CosmeticChoices

@@ -11,27 +11,27 @@ import { orderForShowcase, showcaseLayout } from './showcase-layout'
 
 interface ShopItemGridProps {
   items: readonly ShopItemResponse[]
-  /** The category; without one, everything is shown. */
+  /** Null for all categories. */
   kind: CosmeticKind | null
   ownedIds: ReadonlySet<string>
-  /** What frames are laid around, and what colours are tried on. */
+  /** Shown in frames and name colours. */
   avatar: string | null
   name: string
-  /** Tells which element was pressed, too. */
+  /** Also gets the pressed element. */
   onSelect: (item: ShopItemResponse, element: HTMLElement) => void
 }
 
-/** The collection as a wall without gaps, on which rare things take more room. */
+/** A grid without gaps, in which rare items are larger. */
 export function ShopItemGrid(props: ShopItemGridProps) {
   const { kind, ownedIds, avatar, name, onSelect } = props
   const items = orderForShowcase(props.items.filter((item) => !kind || item.kind === kind))
-  // The style sheet knows how wide the wall is, and takes the plot for it.
+  // The style sheet picks the layout for its number of columns.
   const [phone, tablet, desktop] = [2, 4, 6].map((columns) => showcaseLayout(items, columns))
   return (
     <div className="wares">
       <ul>
         {items.map((item, index) => {
-          const plot = {
+          const cellStyle = {
             '--in-2': phone?.[index]?.columns,
             '--in-4': tablet?.[index]?.columns,
             '--in-6': desktop?.[index]?.columns,
@@ -40,7 +40,7 @@ export function ShopItemGrid(props: ShopItemGridProps) {
           const isOwned = ownedIds.has(item.id)
           const color = cosmeticRarities.find(({ id }) => id === item.rarity)?.color
           return (
-            <li key={item.id} style={plot as CSSProperties}>
+            <li key={item.id} style={cellStyle as CSSProperties}>
               <button
                 type="button"
                 className="shop-item"

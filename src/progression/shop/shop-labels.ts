@@ -1,18 +1,18 @@
 import type { CosmeticKind } from '@/shared/contracts/cosmetics.contract'
 import { formatRuNumber } from '@/shared/ui/text/format-number'
 
-type Words = Readonly<Record<CosmeticKind, string>>
+type KindLabels = Readonly<Record<CosmeticKind, string>>
 
-/** One thing of each kind. */
-export const shopKindLabels: Words = {
+/** Singular. */
+export const shopKindLabels: KindLabels = {
   avatar: 'Аватарка',
   cover: 'Обложка',
   frame: 'Рамка',
   name_color: 'Цвет ника',
 }
 
-/** The kinds as categories of the shop, in the order of their buttons. */
-export const shopCategoryLabels: Words = {
+/** Plural, in the order of the category buttons. */
+export const shopCategoryLabels: KindLabels = {
   avatar: 'Аватарки',
   cover: 'Обложки',
   frame: 'Рамки',
@@ -21,7 +21,7 @@ export const shopCategoryLabels: Words = {
 
 export const formatCoins = formatRuNumber
 
-/** What the viewer is called where colours and frames are tried on. */
+/** Shown in previews of name colours and frames. */
 export function previewNickname(user: { name: string | null } | null): string {
   return user?.name || 'Твой ник'
 }

@@ -15,29 +15,27 @@ import { useShopCollection } from './use-shop-collection'
 import './shop-page.css'
 
 const categories = Object.entries(shopCategoryLabels) as [CosmeticKind, string][]
-const nothing: Cart = []
+const emptyCart: Cart = []
 
-/** The week's collection, and the fitting room over it. */
+/** The items of the week, and the fitting room. */
 export function ShopPage() {
   const { query, snapshot, catalog } = useShopCollection()
   const account = useShopAccount()
   const { actorId } = account
   const { user, status } = account.auth
-  /** Undefined as long as it isn't known who the viewer is. */
+  /** Undefined while the session is loading. */
   const owner = status === 'loading' ? undefined : actorId
   const [category, setCategory] = useState<CosmeticKind | null>(null)
   const [activeKind, setActiveKind] = useState<CosmeticKind | null>(null)
-  const [chosen, setChosen] = useState({ owner, items: nothing })
+  const [cart, setCart] = useState({ owner, items: emptyCart })
   const heading = useRef<HTMLHeadingElement>(null)
-  /** What opened the fitting room. */
   const opener = useRef<HTMLElement>(null)
 
-  // What was chosen before the viewer was known is theirs.
-  if (chosen.owner === undefined && owner !== undefined) setChosen({ ...chosen, owner })
-  // What one viewer has put together is not shown to the next one.
-  const items = chosen.owner === owner ? chosen.items : nothing
-  const choose = (next: Cart) => setChosen({ owner, items: next })
-  const select = (item: CosmeticItemResponse) => choose(addToCart(items, item))
+  // A selection made while the session was loading belongs to the viewer.
+  if (cart.owner === undefined && owner !== undefined) setCart({ ...cart, owner })
+  const items = cart.owner === owner ? cart.items : emptyCart
+  const updateCart = (next: Cart) => setCart({ owner, items: next })
+  const select = (item: CosmeticItemResponse) => updateCart(addToCart(items, item))
 
   function openFittingRoom(item: CosmeticItemResponse, element: HTMLElement) {
     opener.current = element
@@ -47,11 +45,11 @@ export function ShopPage() {
 
   function closeFittingRoom() {
     setActiveKind(null)
-    // With a new week the whole collection has gone.
+    // After a rotation the element no longer exists.
     if (!opener.current?.isConnected) heading.current?.focus({ preventScroll: true })
   }
 
-  function drawCollection() {
+  function renderItems() {
     if (!catalog) {
       if (query.isFetching) return <ShopSkeleton />
       return (
@@ -100,7 +98,7 @@ export function ShopPage() {
         </nav>
       </header>
       <div className="shop-bar">
-        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
         <div className="tabs" role="group" aria-label="Категории предметов">
           <button type="button" aria-pressed={category === null} onClick={() => setCategory(null)}>
             Все
@@ -126,7 +124,7 @@ export function ShopPage() {
           <span className="rotation" />
         )}
       </div>
-      {drawCollection()}
+      {renderItems()}
       {activeKind && (
         <FittingRoomDialog
           key={actorId ?? 'guest'}
@@ -137,12 +135,12 @@ export function ShopPage() {
           items={items}
           catalog={catalog}
           account={account}
-          onRemove={(kind) => choose(removeFromCart(items, kind))}
+          onRemove={(kind) => updateCart(removeFromCart(items, kind))}
           onSelect={select}
-          onReset={() => choose(nothing)}
+          onReset={() => updateCart(emptyCart)}
           onClose={closeFittingRoom}
           onComplete={() => {
-            choose(nothing)
+            updateCart(emptyCart)
             closeFittingRoom()
           }}
         />

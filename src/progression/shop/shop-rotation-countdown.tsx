@@ -19,7 +19,7 @@ interface ShopRotationCountdownProps extends Omit<ShopCatalogSnapshot, 'catalog'
   expiresAt: string
 }
 
-/** Shows how long the collection stays. The page itself reads the next one. */
+/** The time until the next rotation. The page itself fetches the new items. */
 export function ShopRotationCountdown({ expiresAt, ...receipt }: ShopRotationCountdownProps) {
   const [now, setNow] = useState(() => performance.now())
   useEffect(() => {

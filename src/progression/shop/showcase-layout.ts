@@ -1,47 +1,47 @@
 import type { ShopItemResponse } from '@/shared/contracts/shop.contract'
 
-type Ware = Pick<ShopItemResponse, 'kind' | 'rarity'>
+type ShopItem = Pick<ShopItemResponse, 'kind' | 'rarity'>
 
-const isSecret = ({ rarity }: Ware) => rarity === 'secret'
+const isSecret = ({ rarity }: ShopItem) => rarity === 'secret'
 
-/** So many small things fill the room beside the last large one, wherever that comes to hang. */
+/** Enough small items to fill the space beside the last large one. */
 const fillerCount = 8
 
-/** Wares in their own order, but for large ones near the end: after those the wall would stay ragged. */
-export function orderForShowcase<Item extends Ware>(wares: readonly Item[]): Item[] {
-  const fillers = wares.filter((ware) => !isSecret(ware)).slice(-fillerCount)
-  return [...wares.filter((ware) => !fillers.includes(ware)), ...fillers]
+/** Keeps the order, but moves large items away from the end, where they would leave gaps. */
+export function orderForShowcase<Item extends ShopItem>(items: readonly Item[]): Item[] {
+  const fillers = items.filter((item) => !isSecret(item)).slice(-fillerCount)
+  return [...items.filter((item) => !fillers.includes(item)), ...fillers]
 }
 
-/** Cells of the wall. */
-interface Plot {
+/** Grid cells. */
+interface Cell {
   columns: number
   rows: number
 }
 
-/** Rare things take more room, and covers are wide. */
-function ownPlot(ware: Ware): Plot {
-  if (isSecret(ware)) return { columns: 2, rows: 2 }
-  return { columns: ware.kind === 'cover' ? 2 : 1, rows: 1 }
+/** Rare items are larger, and covers are wide. */
+function defaultCell(item: ShopItem): Cell {
+  if (isSecret(item)) return { columns: 2, rows: 2 }
+  return { columns: item.kind === 'cover' ? 2 : 1, rows: 1 }
 }
 
-/** Names and frames stand free on their ground: a wider one suits them better than a portrait. */
+/** The kinds to widen first: name colours and frames look better in a wide cell than avatars. */
 const widened = ['name_color', 'frame', 'avatar'] as const
 
-/** Divides a wall of so many columns among things, so that its last row is full. */
-export function showcaseLayout(wares: readonly Ware[], columns: number): Plot[] {
-  const plots = wares.map(ownPlot)
-  const taken = plots.reduce((cells, plot) => cells + plot.columns * plot.rows, 0)
-  let free = (columns - (taken % columns)) % columns
-  const widen = (by: number, mayWiden: (ware: Ware) => boolean) => {
-    for (const [index, ware] of wares.entries()) {
-      const plot = plots[index]
-      if (!plot || free < by || isSecret(ware) || !mayWiden(ware)) continue
-      plot.columns += by
-      free -= by
+/** Distributes the items over the given number of columns, so that the last row is full. */
+export function showcaseLayout(items: readonly ShopItem[], columns: number): Cell[] {
+  const layout = items.map(defaultCell)
+  const usedCells = layout.reduce((cells, cell) => cells + cell.columns * cell.rows, 0)
+  let freeCells = (columns - (usedCells % columns)) % columns
+  const widen = (by: number, mayWiden: (item: ShopItem) => boolean) => {
+    for (const [index, item] of items.entries()) {
+      const cell = layout[index]
+      if (!cell || freeCells < by || isSecret(item) || !mayWiden(item)) continue
+      cell.columns += by
+      freeCells -= by
     }
   }
-  for (const kind of widened) widen(1, (ware) => ware.kind === kind)
+  for (const kind of widened) widen(1, (item) => item.kind === kind)
   widen(2, ({ kind }) => kind === 'cover')
-  return plots
+  return layout
 }

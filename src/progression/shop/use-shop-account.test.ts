@@ -42,11 +42,11 @@ async function visit() {
   return hook
 }
 
-/** Sends an order; tells whether it was done, which keys were read again, and what the viewer was told. */
-async function send(reply: unknown, status = 200) {
+/** Sends an order. Returns whether it succeeded, which queries were invalidated and the error that was shown. */
+async function send(response: unknown, status = 200) {
   const { result, unmount } = await visit()
   const refreshed = vi.mocked(invalidateQueries).mockClear()
-  api.answer(reply, status)
+  api.answer(response, status)
   const onComplete = vi.fn()
   await act(() => result().execute(order, onComplete))
   const keys = refreshed.mock.calls.map(([, filters]) => filters?.queryKey?.slice(0, 2).join(' '))
@@ -57,13 +57,13 @@ async function send(reply: unknown, status = 200) {
 
 const own = ['shop account', `profile-cosmetics ${account.id}`, 'social publicProfile']
 
-test('a carried-out order hands its profile on', async () => {
+test("a successful order updates the session's profile", async () => {
   const profile = { ...account, coin_balance: 5 }
   expect(await send({ items: [], profile })).toEqual({ done: 1, keys: own, error: undefined })
   expect(session.acceptProfile).toHaveBeenCalledWith(profile)
 })
 
-test('the reply of another account is nobody’s', async () => {
+test('the response of another account is rejected', async () => {
   const { done, keys, error } = await send({ items: [], profile: { ...account, id: other } })
   expect(done).toBe(0)
   expect(keys).toEqual(own)
@@ -71,14 +71,14 @@ test('the reply of another account is nobody’s', async () => {
   expect(session.acceptProfile).not.toHaveBeenCalled()
 })
 
-test('a week that only the server knows to be over is asked for anew', async () => {
+test('the catalogue is refetched when the server says that it has expired', async () => {
   const refusal = { error: { code: 'SHOP_ROTATION_EXPIRED', message: 'over' } }
   const { done, keys } = await send(refusal, 409)
   expect(done).toBe(0)
   expect(keys).toEqual(['shop catalog', ...own])
 })
 
-test('an order that was left before its reply still changes the balance', async () => {
+test('an order still updates the balance after the page was left', async () => {
   const { result, unmount } = await visit()
   const profile = { ...account, coin_balance: 5 }
   api.answer({ items: [], profile })

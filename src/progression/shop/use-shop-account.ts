@@ -27,7 +27,7 @@ function send(command: ShopCommand, signal: AbortSignal): Promise<ShopInventoryR
   return equipShopItem(command, signal)
 }
 
-/** What the viewer owns and may buy with, and the one way to change it. */
+/** The viewer's items and coins, and the commands that change them. */
 export function useShopAccount() {
   const auth = useAuthSession()
   const queryClient = useQueryClient()
@@ -36,8 +36,8 @@ export function useShopAccount() {
   const username = auth.user?.username
   const query = useQuery(shopAccountQuery(auth))
   const { run, pending } = useScopedOperation(actorId, {
-    // A command whose reply was lost may have been carried out all the same, and the site's header shows what is
-    // left of the coins, also when the viewer has gone on to another page.
+    // A command may have succeeded although its response was lost. `refetchType` is "all" because the site header shows
+    // the coins on every page.
     refresh: (client) =>
       Promise.all([
         invalidateQueries(client, { queryKey: shopKeys.account(scope), refetchType: 'all' }),
@@ -52,7 +52,7 @@ export function useShopAccount() {
       const inventory = requireOwner(await send(command, signal), actorId)
       auth.acceptProfile(inventory.profile)
     } catch (error) {
-      // The page's clock stands while a computer sleeps: only the server knows that the week is over.
+      // Timers stop while the device is asleep, so only the server knows that the rotation is over.
       if (error instanceof AppError && error.code === 'SHOP_ROTATION_EXPIRED') {
         void invalidateQueries(queryClient, { queryKey: shopKeys.catalog })
       }
@@ -60,7 +60,7 @@ export function useShopAccount() {
     }
   }
 
-  /** A failure is shown as a toast. */
+  /** Errors are shown as toasts. */
   const execute = (command: ShopCommand, onComplete: () => void): Promise<boolean> =>
     run(async (signal, visit) => {
       await perform(command, signal)

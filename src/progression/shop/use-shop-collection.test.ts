@@ -7,7 +7,7 @@ import { splitRemainingTime } from './shop-rotation-countdown'
 import { useShopCollection } from './use-shop-collection'
 
 const second = 1000
-const ware = {
+const item = {
   id: '7d0f3c4e-0000-4000-8000-00000000000a',
   kind: 'frame',
   name: 'Лоза',
@@ -16,7 +16,7 @@ const ware = {
   price_coins: 120,
   appearance: null,
 }
-const week = (expires: string, items = Array.from({ length: 25 }, () => ware)) => ({
+const week = (expires: string, items = Array.from({ length: 25 }, () => item)) => ({
   starts_at: '2026-03-02T00:00:00+03:00',
   expires_at: `2026-03-09T00:00:${expires}+03:00`,
   server_time: '2026-03-09T00:00:00+03:00',
@@ -33,68 +33,68 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time))
+const advance = (time: number) => act(() => vi.advanceTimersByTimeAsync(time))
 
 async function visit() {
   const hook = await renderHook(useShopCollection, undefined, (host) =>
     createElement(QueryClientProvider, { client }, host),
   )
-  await pass(1)
-  // Strict mode asks twice.
+  await advance(1)
+  // Strict mode fetches twice.
   api.calls.length = 0
   return () => hook.result().catalog?.expires_at
 }
 
-test('a collection goes when its time is over, and the next one comes', async () => {
+test('expired items disappear, and the next ones are fetched', async () => {
   api.answer(week('10'))
   const shown = await visit()
   vi.setSystemTime('2031-01-01')
-  await pass(9 * second)
+  await advance(9 * second)
   expect(shown()).toContain('00:10')
 
-  // The server hasn't changed the wares yet, and says that it will in five seconds.
+  // The server hasn't rotated the items yet, and will in five seconds.
   api.answer({ ...week('10'), server_time: '2026-03-09T00:00:05+03:00' })
-  await pass(second)
+  await advance(second)
   expect(shown()).toBeUndefined()
   api.answer(week('59'))
-  await pass(4 * second)
+  await advance(4 * second)
   expect(shown()).toBeUndefined()
   expect(api.calls).toHaveLength(1)
-  await pass(second)
+  await advance(second)
   expect(shown()).toContain('00:59')
   expect(api.calls).toHaveLength(2)
 })
 
-test('a collection stays until its time is over, also when it can’t be read again', async () => {
+test('items stay until they expire, even if a refetch fails', async () => {
   api.answer(week('10'))
   const shown = await visit()
   api.answerBy(() => errorResponse('SERVICE_UNAVAILABLE', 503))
   void client.refetchQueries()
-  await pass(second)
+  await advance(second)
   expect(shown()).toContain('00:10')
-  await pass(9 * second)
+  await advance(9 * second)
   expect(shown()).toBeUndefined()
 })
 
-test('a collection that came too late is not shown, nor asked for again', async () => {
+test('items that arrive expired are neither shown nor refetched', async () => {
   api.answer(week('00'))
   const shown = await visit()
-  await pass(60 * second)
+  await advance(60 * second)
   expect(shown()).toBeUndefined()
   expect(api.calls).toEqual([])
 })
 
 test.each([
   [
-    'too few things',
+    'too few items',
     week(
       '10',
-      Array.from({ length: 24 }, () => ware),
+      Array.from({ length: 24 }, () => item),
     ),
   ],
-  ['a thing for nothing', week('10', [...week('10').items.slice(1), { ...ware, price_coins: 0 }])],
-])('a collection with %s is no collection', async (_name, reply) => {
-  api.answer(reply)
+  ['a free item', week('10', [...week('10').items.slice(1), { ...item, price_coins: 0 }])],
+])('a response with %s is rejected', async (_name, response) => {
+  api.answer(response)
   expect((await visit())()).toBeUndefined()
 })
 

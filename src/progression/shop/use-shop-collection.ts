@@ -5,7 +5,7 @@ import { shopKeys } from '@/shared/api/queries/query-keys'
 import { clampTimerDelay } from '@/shared/utils/timer-delay'
 import { type ShopCatalogSnapshot, shopCatalogQuery } from './shop-api'
 
-/** How long a collection is still on sale. */
+/** In milliseconds. */
 export function remainingTime(
   { receivedAt, remainingAtReceipt }: Omit<ShopCatalogSnapshot, 'catalog'>,
   now = performance.now(),
@@ -13,31 +13,31 @@ export function remainingTime(
   return remainingAtReceipt - (now - receivedAt)
 }
 
-/** The collection of the week. When its time is over it is gone at once, and the next one is asked for. */
+/** This week's items. They disappear when their time is over, and the next ones are fetched. */
 export function useShopCollection() {
   const queryClient = useQueryClient()
   const query = useQuery(shopCatalogQuery)
   const snapshot = query.data
-  /** The end of the last collection whose time was seen to be over. */
+  /** The `expires_at` of the last expired rotation. */
   const [expired, setExpired] = useState<string>()
 
   useEffect(() => {
     if (!snapshot) return
     const expire = () => setExpired(snapshot.catalog.expires_at)
-    const rest = remainingTime(snapshot)
-    if (rest <= 0) {
+    const remaining = remainingTime(snapshot)
+    if (remaining <= 0) {
       expire()
       return
     }
-    const delay = clampTimerDelay(rest)
+    const delay = clampTimerDelay(remaining)
     const timer = setTimeout(() => {
-      if (delay === rest) expire()
+      if (delay === remaining) expire()
       void invalidateQueries(queryClient, { queryKey: shopKeys.catalog })
     }, delay)
     return () => clearTimeout(timer)
   }, [snapshot, queryClient])
 
-  // Also when it couldn't be read again on the way back to the page.
+  // Also checks the time itself, for cached items whose refetch has failed after back navigation.
   const isOnSale =
     snapshot && snapshot.catalog.expires_at !== expired && remainingTime(snapshot) > 0
   return { query, snapshot, catalog: isOnSale ? snapshot.catalog : undefined }

@@ -1,8 +1,8 @@
-/** Class names by which the outside analytics recorder leaves an element's content alone. */
+/** Class names that the session replay of the analytics script reads. This one masks an element's content. */
 export const analyticsContentExclusion = 'ym-hide-content'
 
-/** Leaves alone its clicks, links and forms as well. */
+/** Also ignores clicks, links and forms in the element. */
 export const analyticsExclusion = `${analyticsContentExclusion} ym-disable-clickmap ym-disable-tracklink ym-disable-submit`
 
-/** Keeps the keystrokes of a text field out of the recorder. */
+/** Masks the keystrokes of a text field. */
 export const analyticsKeysExclusion = 'ym-disable-keys'

@@ -1,21 +1,22 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react'
 import { onReconnect } from '../api/http/on-reconnect'
 
-/** Another site's own player. Offline the browser puts a page of its own there, which gives way once it is online. */
+/** A video player of another site, in an iframe. Reloads when the network is back after a failed load. */
 export function EmbeddedPlayer({ src, ...props }: ComponentProps<'iframe'> & { src: string }) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const [isLost, setLost] = useState(false)
+  const [hasFailed, setFailed] = useState(false)
   useEffect(() => {
-    if (!isLost) return
+    if (!hasFailed) return
     return onReconnect(() => frame.current?.setAttribute('src', src))
-  }, [isLost, src])
+  }, [hasFailed, src])
   return (
     <iframe
       {...props}
       ref={frame}
       src={src}
       allowFullScreen
-      onLoad={() => setLost(!navigator.onLine)}
+      // The browser's offline page fires `load` too.
+      onLoad={() => setFailed(!navigator.onLine)}
     />
   )
 }

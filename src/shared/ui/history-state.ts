@@ -1,24 +1,23 @@
-/** The session storage outlives the document: a page may be loaded anew, also by a phone that has needed its memory. */
+/** In the session storage it survives page reloads, also those by phones that discard background tabs. */
 const storageKey = 'vantik-visits'
-/** The oldest are forgotten beyond it. */
-const mostKept = 300
+const maxEntries = 300
 
-interface Stored {
+interface StoredState {
   viewerId: string | null
   memory: [string, unknown][]
 }
 
 const stored = readStored()
 /**
- * What the way back finds again, by the entry of the browser's history and a name: what was read and chosen on a page,
- * how far its shelves were scrolled, how long its lists were.
+ * State of pages for back navigation, by the key of the history entry and a name: scroll positions, lengths of lists,
+ * selected tabs.
  */
 const memory = new Map(stored?.memory)
-/** Who has left it there; undefined until it is known who looks. */
+/** The owner of the state; undefined until the session is known. */
 let viewerId = stored?.viewerId
 const listeners = new Set<() => void>()
 
-function readStored(): Stored | null {
+function readStored(): StoredState | null {
   try {
     return JSON.parse(sessionStorage.getItem(storageKey) ?? 'null')
   } catch {
@@ -26,43 +25,42 @@ function readStored(): Stored | null {
   }
 }
 
-/** The page may be gone without a further word each time that it goes out of sight. */
+/** A hidden page may be discarded without any further event. */
 globalThis.document?.addEventListener('visibilitychange', () => {
   if (document.visibilityState === 'visible' || viewerId === undefined) return
-  const latest: Stored = { viewerId, memory: [...memory].slice(-mostKept) }
+  const latest: StoredState = { viewerId, memory: [...memory].slice(-maxEntries) }
   try {
     sessionStorage.setItem(storageKey, JSON.stringify(latest))
   } catch {
-    // Where nothing can be stored, a page that is loaded anew is the browser's to find.
+    // Without storage, only page reloads lose the state.
   }
 })
 
-/** Undefined for what nobody has left yet, and null for what somebody else has. */
-export function getHistoryState<Value>(entry: string, name: string): Value | null | undefined {
-  return memory.get(`${entry} ${name}`) as Value | null | undefined
+/** Undefined if nothing was saved, null if it was saved by another viewer. */
+export function getHistoryState<Value>(entryKey: string, name: string): Value | null | undefined {
+  return memory.get(`${entryKey} ${name}`) as Value | null | undefined
 }
 
-export function setHistoryState(entry: string, name: string, value: unknown): void {
-  const id = `${entry} ${name}`
+export function setHistoryState(entryKey: string, name: string, value: unknown): void {
+  const id = `${entryKey} ${name}`
   memory.delete(id)
   memory.set(id, value)
-  tell()
+  notify()
 }
 
-/** Whoever looks now finds nothing of another person. A guest who signs in goes on with their own. */
+/** Clears the state of another viewer. A guest who signs in keeps theirs. */
 export function setHistoryStateOwner(nextViewerId: string | null): void {
   if (viewerId && viewerId !== nextViewerId) {
     for (const id of memory.keys()) memory.set(id, null)
-    tell()
+    notify()
   }
   viewerId = nextViewerId
 }
 
-function tell(): void {
+function notify(): void {
   for (const listener of listeners) listener()
 }
 
-/** Calls whenever something has been left, or taken away. Returns what ends it. */
 export function subscribeToHistoryState(listener: () => void): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)

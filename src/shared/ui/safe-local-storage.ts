@@ -1,11 +1,11 @@
 const memory = new Map<string, string>()
-const untilThePageIsLeft: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = {
+const inMemoryStorage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = {
   getItem: (key) => memory.get(key) ?? null,
   setItem: (key, value) => memory.set(key, value),
   removeItem: (key) => memory.delete(key),
 }
 
-/** Whether the browser's settings forbid the site to keep anything. Even a look into the storage is denied then. */
+/** Whether the browser's settings block storage. Then even reading `localStorage` throws. */
 export function isStorageBlocked(): boolean {
   try {
     return typeof localStorage === 'undefined'
@@ -14,7 +14,7 @@ export function isStorageBlocked(): boolean {
   }
 }
 
-/** Where the viewer's own settings are kept, if only until the page is left. */
+/** Falls back to memory when storage is blocked. */
 export function safeLocalStorage() {
-  return isStorageBlocked() ? untilThePageIsLeft : localStorage
+  return isStorageBlocked() ? inMemoryStorage : localStorage
 }

@@ -68,7 +68,7 @@ export function useCursorPages<Page extends CursorPage>(options: CursorPagesOpti
   useRestoredLength(query, queryKey)
   return {
     query,
-    beginAnew: () => void queryClient.resetQueries({ queryKey, exact: true }),
+    reset: () => void queryClient.resetQueries({ queryKey, exact: true }),
   }
 }
 

@@ -9,7 +9,7 @@ test.each([
   ['霧', []],
   ['аниме', [6]],
   ['  ', [5, 6]],
-])('“%s” finds titles by the names that viewers know', (search, ids) => {
+])('“%s” is found in the names of titles', (search, ids) => {
   const found = filterArchives(sampleStreamer().archives, search)
   expect(found.map(({ anime }) => anime.id)).toEqual(ids)
 })

@@ -1,7 +1,7 @@
 import type { StreamerArchive } from '@/shared/contracts/streamers.contract'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
-/** The titles whose name, in Russian, English or Latin letters, has the text in it. */
+/** Searches the Russian, English and romanized titles. */
 export function filterArchives(
   archives: readonly StreamerArchive[],
   search: string,

@@ -17,7 +17,6 @@ interface StreamerArchiveCardProps {
   archive: StreamerArchive
 }
 
-/** One title of a streamer's archive. It leads to where the title is watched, alone or with the streamer. */
 export const StreamerArchiveCard = memo(function StreamerArchiveCard({
   streamer,
   archive: { anime, rating, recordings, status },

@@ -16,7 +16,6 @@ import { StreamerArchiveCard } from './streamer-archive-card'
 import { StreamerLinkButtons } from './streamer-links'
 import './streamer-archive-page.css'
 
-/** What one streamer has watched. */
 export function StreamerArchivePage() {
   const { streamerId } = useParams()
   const query = useStreamerDetail(streamerId)
@@ -40,8 +39,8 @@ export function StreamerArchivePage() {
 
 function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
   const [search, setSearch] = useHistoryState('search', '')
-  // A long archive may take longer to draw than the next letter takes to type.
-  const settledSearch = useDeferredValue(search)
+  // Typing doesn't wait for a long archive to render.
+  const deferredSearch = useDeferredValue(search)
   return (
     <>
       <header className="streamer-head">
@@ -63,7 +62,7 @@ function StreamerArchiveView({ streamer }: { streamer: StreamerDetail }) {
           />
         </div>
       )}
-      <StreamerArchiveGrid streamer={streamer} search={settledSearch} />
+      <StreamerArchiveGrid streamer={streamer} search={deferredSearch} />
     </>
   )
 }

@@ -20,7 +20,7 @@ const streamerLinkIcons: Readonly<Record<StreamerLinkKind, ReactNode>> = {
   archive: <Archive className="icon" />,
 }
 
-/** Where else the streamer is to be found: one link of each kind. */
+/** The streamer's links, one of each kind. */
 export function StreamerLinkButtons({ links }: { links: readonly StreamerLink[] }) {
   return (
     <nav aria-label="Ссылки стримера">

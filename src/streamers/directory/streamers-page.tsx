@@ -10,7 +10,6 @@ import { StreamerPhoto } from '../streamer-photo'
 import { useStreamers } from '../streamers-api'
 import './streamers-page.css'
 
-/** Everybody whose watching the site keeps. */
 export function StreamersPage() {
   const query = useStreamers()
   const streamers = query.data?.items

@@ -2,11 +2,11 @@ import type { RecordingSource } from '@/shared/contracts/streamers.contract'
 import { trailerEmbedBases } from '@/shared/env'
 
 export type RecordingPlayback =
-  /** The other site's own player, inside the page. */
+  /** An embedded player of the other site. */
   | { kind: 'embed'; url: string }
-  /** The other site shows it on its own pages alone. */
+  /** Can only be watched on the other site. */
   | { kind: 'external'; url: string; platform: string }
-  /** The site's own player plays the file that the server finds. */
+  /** Played by the site's own player. The server provides the file's URL. */
   | { kind: 'video'; url: string }
 
 export function recordingPlaybackFor({ provider, url }: RecordingSource): RecordingPlayback {

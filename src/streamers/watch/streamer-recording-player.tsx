@@ -11,11 +11,11 @@ interface StreamerRecordingPlayerProps {
   streamerId: string
   recording: StreamerRecording
   title: string
-  /** The choice among the recordings. */
+  /** The menu of recordings. */
   selector: ReactNode
 }
 
-/** Shows a recording as far as the place where it is kept allows it. */
+/** Plays a recording in the way that its provider allows. */
 export function StreamerRecordingPlayer(props: StreamerRecordingPlayerProps) {
   const { streamerId, recording, title, selector } = props
   const playback = recordingPlaybackFor(recording.source)

@@ -9,7 +9,6 @@ interface StreamerRecordingsViewProps {
   recordings: readonly StreamerRecording[]
 }
 
-/** The streamer's recordings of one title, one of them in the player. */
 export function StreamerRecordingsView({ streamerId, recordings }: StreamerRecordingsViewProps) {
   const [chosen, setChosen] = useState('1')
   if (recordings.length === 0) {

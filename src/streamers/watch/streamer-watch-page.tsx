@@ -7,7 +7,7 @@ import { findArchive, useStreamerPageMetadata } from '../streamer-page-metadata'
 import { useStreamerDetail } from '../streamers-api'
 import { StreamerWatchView } from './streamer-watch-view'
 
-/** One title of a streamer's archive, to be watched alone or with the streamer. */
+/** A title in a streamer's archive: the episodes, or the streamer's recordings. */
 export function StreamerWatchPage() {
   const { streamerId, animeId } = useParams()
   const query = useStreamerDetail(streamerId)

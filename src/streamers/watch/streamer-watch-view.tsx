@@ -27,7 +27,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
   const [parameters, setParameters] = useSearchParams()
   const mode = readWatchMode(parameters)
 
-  function switchTo(next: StreamerWatchMode): void {
+  function changeMode(next: StreamerWatchMode): void {
     const changed = new URLSearchParams(parameters)
     if (next === 'anime') changed.delete('mode')
     else changed.set('mode', next)
@@ -51,7 +51,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
             </p>
           )}
         </div>
-        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would need a legend */}
         <div className="tabs" role="group" aria-label="Режим просмотра">
           {watchModes.map((one) => {
             const isMissing = one.mode === 'streamer' && recordings.length === 0
@@ -62,7 +62,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
                 aria-pressed={one.mode === mode}
                 disabled={isMissing}
                 title={isMissing ? 'Нет ссылок на записи этого аниме' : undefined}
-                onClick={() => switchTo(one.mode)}
+                onClick={() => changeMode(one.mode)}
               >
                 {one.label}
               </button>
@@ -83,7 +83,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
         <div className="episode-player">
           <LazyPlayer
             code={recordingsView}
-            place={
+            fallback={
               <PlayerPlaceholder>
                 <LoadingNote />
               </PlayerPlaceholder>
@@ -103,7 +103,7 @@ export function StreamerWatchView({ streamer, archive }: StreamerWatchViewProps)
   )
 }
 
-/** The address says it once, or not at all. */
+/** Null if the URL has an unknown mode, or several. */
 function readWatchMode(parameters: URLSearchParams): StreamerWatchMode | null {
   const [named = 'anime', ...others] = parameters.getAll('mode')
   const known = watchModes.find(({ mode }) => mode === named)

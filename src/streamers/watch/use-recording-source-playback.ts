@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useStandalonePlayback } from '@/player/standalone/use-standalone-playback'
 import { recordingSourceQuery } from '../streamers-api'
 
-/** Plays a recording whose file the server finds. */
 export function useRecordingSourcePlayback(streamerId: string, recordingUrl: string) {
   const { data, isSuccess, isPending, isFetching, isError, refetch } = useQuery(
     recordingSourceQuery(streamerId, recordingUrl),

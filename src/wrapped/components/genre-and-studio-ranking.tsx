@@ -5,12 +5,12 @@ interface RankedBucketsProps {
   formatTime: (seconds: number) => string
 }
 
-/** The year's genres or studios, by the time spent on them. */
+/** By watch time. */
 export function RankedBuckets({ items, formatTime }: RankedBucketsProps) {
   return (
     <ol className="year-buckets">
       {items.map(({ name, watched_seconds }, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the place is what tells them apart, not the name
+        // biome-ignore lint/suspicious/noArrayIndexKey: names may occur twice
         <li key={index}>
           <span className="num">{index + 1}</span>
           <b className="clamp-1">{name}</b>

@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
 
-/** How many digits the figure is as wide as. */
+/** The width of a text, in digits. */
 function digitWidth(figure: string): number {
   const widthOf = (sign: string) => (/\s/.test(sign) ? 0.4 : sign === '%' ? 1.5 : 1)
   return Math.max(
@@ -10,15 +10,18 @@ function digitWidth(figure: string): number {
 }
 
 interface SunPictureProps {
-  /** Names the picture's two layers in `public/year/`, and its place for the sun (`wrapped.css`). */
+  /** The name of the picture's two layers in `public/year/`, and of the sun's position in `wrapped.css`. */
   picture: string
-  /** The figure as it stands in the end; it decides the size. */
+  /** The final number. It determines the font size. */
   figure: string
-  /** The figure on its way there. */
+  /** The animated number. */
   children?: ReactNode
 }
 
-/** A picture in which a figure stands for the sun, between the sky and the land. The text beside it says the figure. */
+/**
+ * A landscape with a number in place of the sun, between the layers of sky and land. Decorative: the text beside it
+ * contains the number.
+ */
 export function SunPicture({ picture, figure, children = figure }: SunPictureProps) {
   return (
     <div

@@ -5,9 +5,9 @@ import { markInView } from './animate-in-view'
 
 interface WatchTimeBarChartProps {
   points: readonly WatchTimePoint[]
-  /** Of the bars with their labels. */
+  /** Including the labels. */
   height: string
-  /** Only their first letters. */
+  /** Shows only the first letter of each label. */
   abbreviatedLabels?: boolean
 }
 
@@ -29,7 +29,7 @@ export function WatchTimeBarChart(props: WatchTimeBarChartProps) {
           </span>
         ))}
       </div>
-      {/* A slide of the story is read out as a whole. Opening the table doesn't recite all of it. */}
+      {/* Slides are live regions, and opening the table must not read all of it. */}
       <details className="year-exact" data-story-scroll aria-live="off">
         <summary>
           Точное время просмотра

@@ -6,11 +6,11 @@ import { yearAnimeTitle } from '../review-formats'
 
 interface YearAnimePosterProps {
   anime: YearInReviewAnimeResponse
-  /** Takes the full picture, for a poster that is drawn large. */
+  /** Loads the full-size image, for a large poster. */
   nativeWhenUnknown?: boolean
 }
 
-/** Fills its frame. */
+/** Fills its container. */
 export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterProps) {
   return (
     <AnimeImage
@@ -23,12 +23,11 @@ export function YearAnimePoster({ anime, nativeWhenUnknown }: YearAnimePosterPro
   )
 }
 
-/** Posters in a row, each leading to its title. */
 export function YearPosterLinks({ items }: { items: readonly YearInReviewAnimeResponse[] }) {
   return (
     <ul className="year-posters">
       {items.map((anime, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the same title may stand there twice
+        // biome-ignore lint/suspicious/noArrayIndexKey: a title may occur twice
         <li key={index}>
           <Link to={`/anime/${anime.anime_id}`} className="poster year-poster">
             <YearAnimePoster anime={anime} />

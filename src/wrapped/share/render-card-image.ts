@@ -1,44 +1,41 @@
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { fontToDataUrl } from '@/shared/utils/font-data-url'
 
-/** What makes pictures of elements. */
+/** Renders DOM elements to images. */
 export const imageRenderer = onDemand(() => import('modern-screenshot'))
 
-/** The card as a PNG, twice as large as it stands on the page. */
+/** A PNG of the card at twice its size. */
 export async function renderCardImage(card: HTMLElement): Promise<Blob> {
   const { domToBlob } = await imageRenderer.load()
-  // Text that changes its font changes the card's height.
+  // A font that loads late changes the card's height.
   await document.fonts.ready
   return domToBlob(card, {
     scale: 2,
-    // A card that ends within a pixel would leave the picture's last row half transparent.
+    // With a fractional height the last row of pixels would be half transparent.
     height: card.offsetHeight,
     font: { cssText: await embedFonts() },
-    onCloneEachNode: mendCopy,
+    onCloneEachNode: fixCopiedStyles,
   })
 }
 
-/**
- * A picture loads no files, so those of its fonts lie in its own style sheet: the ones that the page has loaded for
- * the same texts, and not all that it knows of.
- */
+/** An image can't load files, so its fonts are embedded: only those that the page has already loaded. */
 async function embedFonts(): Promise<string> {
   const nameOf = (family: string, range: string) => `${family.replaceAll('"', '')} ${range}`
-  const loaded = new Set(
+  const loadedFonts = new Set(
     [...document.fonts]
       .filter(({ status }) => status === 'loaded')
       .map(({ family, unicodeRange }) => nameOf(family, unicodeRange)),
   )
-  const faces = [...document.styleSheets]
-    // Those that an extension brings from elsewhere can't be read.
+  const fontFaces = [...document.styleSheets]
+    // Style sheets of browser extensions can't be read.
     .filter(({ href }) => href === null || href.startsWith(location.origin))
     .flatMap(({ cssRules }) => [...cssRules])
     .filter((rule) => rule instanceof CSSFontFaceRule)
     .filter(({ style }) => {
       const family = style.getPropertyValue('font-family')
-      return loaded.has(nameOf(family, style.getPropertyValue('unicode-range')))
+      return loadedFonts.has(nameOf(family, style.getPropertyValue('unicode-range')))
     })
-  return (await Promise.all(faces.map(embedFile))).join('\n')
+  return (await Promise.all(fontFaces.map(embedFile))).join('\n')
 }
 
 async function embedFile({ cssText, parentStyleSheet }: CSSFontFaceRule): Promise<string> {
@@ -48,11 +45,11 @@ async function embedFile({ cssText, parentStyleSheet }: CSSFontFaceRule): Promis
   return cssText.replace(address, await fontToDataUrl(file))
 }
 
-/** Copies are styled by what the browser says of an element, which isn't always what it was told. */
-function mendCopy(copy: Node): void {
+/** Fixes copied elements whose computed styles differ from the original ones. */
+function fixCopiedStyles(copy: Node): void {
   if (!(copy instanceof HTMLElement)) return
-  // Firefox gives headings and paragraphs back their usual margins. On the card nothing has any.
+  // Firefox restores the default margins of headings and paragraphs. On the card nothing has margins.
   copy.style.margin = '0'
-  // A cut text has its `display` under another name, with which it isn't cut.
+  // Truncated text is copied with another `display` value, with which it isn't truncated.
   if (Number(copy.style.webkitLineClamp) > 0) copy.style.display = '-webkit-box'
 }

@@ -6,10 +6,10 @@ import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
 import { toast } from '@/shared/ui/toasts/toast'
 import { renderCardImage } from './render-card-image'
 
-/** Whether the share sheet came. Browsers open it only within seconds of a press; a slow device may need longer. */
-async function offerToShare(offer: ShareData): Promise<boolean> {
+/** Returns false if the browser refused to open the share sheet, which it does a few seconds after the click. */
+async function openShareSheet(shareData: ShareData): Promise<boolean> {
   try {
-    await navigator.share(offer)
+    await navigator.share(shareData)
     return true
   } catch (error) {
     if (error instanceof Error && error.name === 'NotAllowedError') return false
@@ -26,11 +26,11 @@ function download(file: File): void {
 }
 
 interface ShareImageOptions {
-  /** Offers the picture to the system's share sheet, where there is one. */
+  /** Uses the system's share sheet if there is one. */
   allowNativeShare?: boolean
 }
 
-/** Makes a picture of the card that `cardRef` holds, and shares or downloads it. */
+/** Renders the card of `cardRef` to an image, and shares or downloads it. */
 export function useShareImage(year: number, { allowNativeShare = true }: ShareImageOptions = {}) {
   const { user } = useAuthSession()
   const cardRef = useRef<HTMLElement>(null)
@@ -40,9 +40,10 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
     const image = await renderCardImage(card)
     if (visit.aborted) return
     const file = new File([image], `vantik-wrapped-${year}.png`, { type: 'image/png' })
-    const offer = { files: [file], title: `Мой Vantik Wrapped ${year}` }
-    const isTaken = allowNativeShare && navigator.canShare?.(offer) && (await offerToShare(offer))
-    if (!isTaken) download(file)
+    const shareData = { files: [file], title: `Мой Vantik Wrapped ${year}` }
+    const isShared =
+      allowNativeShare && navigator.canShare?.(shareData) && (await openShareSheet(shareData))
+    if (!isShared) download(file)
   }
 
   async function share(): Promise<void> {
@@ -52,7 +53,7 @@ export function useShareImage(year: number, { allowNativeShare = true }: ShareIm
       try {
         await makeAndShare(card, visit)
       } catch (error) {
-        // The viewer closed the share sheet: that is no failure.
+        // The viewer has closed the share sheet.
         const isDismissed = error instanceof Error && error.name === 'AbortError'
         if (visit.aborted || isDismissed) return
         if (error instanceof MissingScript) toastNotLoaded(error)

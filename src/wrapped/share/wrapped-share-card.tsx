@@ -17,7 +17,7 @@ interface WrappedShareCardProps {
   ref?: Ref<HTMLElement>
 }
 
-/** The year on one small panel. It holds texts only, so that the picture made of it needs nothing but fonts. */
+/** The year on a small card. It contains only text, so that its image needs no files but fonts. */
 export function WrappedShareCard({ data, username, ref }: WrappedShareCardProps) {
   const { title, tagline, emoji, tone } = wrappedArchetypes[data.archetype]
   const [favourite] = data.top_anime

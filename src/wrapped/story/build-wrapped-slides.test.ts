@@ -7,7 +7,7 @@ const keysOf = (changes: Parameters<typeof sampleReview>[0]) =>
     .map(({ key }) => key)
     .join(' ')
 
-test('a story tells what the year had, in one order', () => {
+test('slides without data are left out', () => {
   const anime = {
     anime_id: 1,
     title: null,

@@ -12,12 +12,11 @@ import {
 } from './slides/number-slides'
 
 export interface WrappedSlide {
-  /** Tells the slide from its neighbours. */
   key: string
   node: ReactNode
 }
 
-/** The year, slide by slide. What the year didn't have is left out. */
+/** The slides of the year. Those without data are left out. */
 export function buildWrappedSlides(
   review: YearInReviewResponse,
   username: string | null,

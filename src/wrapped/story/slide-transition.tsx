@@ -3,20 +3,20 @@ import type { WrappedSlide } from './build-wrapped-slides'
 
 const fadeMs = 250
 
-interface FadingSlideProps {
+interface SlideTransitionProps {
   slide: WrappedSlide
-  /** Is made ready, unseen, while the slide is read. */
+  /** Rendered hidden, so that it appears at once. */
   next: WrappedSlide | undefined
 }
 
-/** Shows the slide and has it read out. When it becomes another one, the last one fades away first. */
-export function SlideTransition({ slide, next }: FadingSlideProps) {
+/** Shows a slide in a live region. The previous one fades out first. */
+export function SlideTransition({ slide, next }: SlideTransitionProps) {
   const [shown, setShown] = useState(slide)
   const stage = useRef<HTMLDivElement>(null)
   const leaving = shown.key === slide.key ? null : shown
 
-  // Not by the style sheet, which stills everything for those who want no motion: they see the slides fade, too.
-  const enter = useCallback((element: HTMLDivElement | null) => {
+  // Not in CSS, which disables all animations for reduced motion: the fade is kept.
+  const fadeIn = useCallback((element: HTMLDivElement | null) => {
     stage.current = element
     element?.animate({ opacity: [0, 1] }, fadeMs)
   }, [])
@@ -26,7 +26,7 @@ export function SlideTransition({ slide, next }: FadingSlideProps) {
     const fading =
       leaving && stage.current?.animate({ opacity: 0 }, { duration: fadeMs, fill: 'forwards' })
     if (!fading) return
-    // If the story is turned on meanwhile, the newest slide is shown.
+    // If the viewer has moved on meanwhile, the newest slide is shown.
     fading.onfinish = () => showSlide()
     return () => {
       fading.onfinish = null
@@ -40,7 +40,7 @@ export function SlideTransition({ slide, next }: FadingSlideProps) {
     <div aria-live="polite">
       {[current, ...(following ? [following] : [])].map(({ key, node }) => (
         <Activity key={key} mode={key === current.key ? 'visible' : 'hidden'}>
-          <div ref={key === current.key ? enter : null} className="absolute inset-0">
+          <div ref={key === current.key ? fadeIn : null} className="absolute inset-0">
             {node}
           </div>
         </Activity>

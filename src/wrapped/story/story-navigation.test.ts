@@ -17,11 +17,11 @@ test.each([
   expect(swipeAction(x, y)).toBe(move)
 })
 
-test('the left third leads back', () => {
+test('a tap on the left third goes back', () => {
   expect([0, 0.34, 0.35, 1].map(tapAction)).toEqual(['previous', 'previous', 'next', 'next'])
 })
 
-test('the place in a story stays within its slides', async () => {
+test('the slide index stays in range', async () => {
   const { result, rerender } = await renderHook<number, ReturnType<typeof useStoryIndex>>(
     useStoryIndex,
     3,

@@ -6,9 +6,9 @@ interface StoryProgressProps {
 export function StoryProgress({ count, index }: StoryProgressProps) {
   return (
     <div className="story-progress" aria-hidden="true">
-      {Array.from({ length: count }, (_, place) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place
-        <i key={place} data-filled={place <= index || undefined} />
+      {Array.from({ length: count }, (_, slideIndex) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its slideIndex
+        <i key={slideIndex} data-filled={slideIndex <= index || undefined} />
       ))}
     </div>
   )

@@ -3,12 +3,12 @@ import type { ReactNode } from 'react'
 import { useScrollOverflow } from './use-scroll-overflow'
 
 interface StorySlideProps {
-  /** Names the colours of its ground (`wrapped.css`). */
+  /** The name of its colours in `wrapped.css`. */
   tone: string
-  /** What lies behind the texts. */
+  /** Shown behind the text. */
   picture?: ReactNode
   className?: string
-  /** Each child comes in on its own. */
+  /** Children are animated one after the other. */
   children: ReactNode
 }
 
@@ -16,7 +16,7 @@ export function StoryLandscape({ name }: { name: string }) {
   return <img className="story-land" src={`/year/${name}.svg`} alt="" />
 }
 
-/** The frame of every slide. What doesn't fit scrolls, and then only buttons and keys leave the slide. */
+/** The layout of a slide. On a slide that scrolls, gestures are off: only buttons and keys change it. */
 export function StorySlide({ tone, picture, className, children }: StorySlideProps) {
   const { viewport, content, scrollable } = useScrollOverflow()
   return (

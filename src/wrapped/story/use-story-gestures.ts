@@ -8,30 +8,30 @@ export const storyGestureConfig = {
 
 const { navigationDistancePixels, closeDistancePixels, previousZoneFraction } = storyGestureConfig
 
-/** A finger that travels less has tapped. */
+/** A shorter movement is a tap. */
 const tapSlopPixels = 10
-/** A finger that rests longer holds the slide to read it, and doesn't turn it. */
+/** A longer press pauses to read, and doesn't change the slide. */
 const longestTapMs = 500
 
 export type StoryAction = 'previous' | 'next' | 'close'
 
-/** What a swipe says that ends so far from where it began; null when it says nothing. */
+/** Null if the movement was no swipe. */
 export function swipeAction(x: number, y: number): StoryAction | null {
-  const [across, down] = [Math.abs(x), Math.abs(y)]
-  if (y > closeDistancePixels && y > across) return 'close'
-  if (across <= navigationDistancePixels || across <= down) return null
+  const [dx, dy] = [Math.abs(x), Math.abs(y)]
+  if (y > closeDistancePixels && y > dx) return 'close'
+  if (dx <= navigationDistancePixels || dx <= dy) return null
   return x < 0 ? 'next' : 'previous'
 }
 
-/** What a tap says at a place between the viewer's left edge (0) and its right one (1). */
-export function tapAction(place: number): StoryAction {
-  return place < previousZoneFraction ? 'previous' : 'next'
+/** `position` is between 0 (the left edge) and 1 (the right edge). */
+export function tapAction(position: number): StoryAction {
+  return position < previousZoneFraction ? 'previous' : 'next'
 }
 
-const ownGestures = 'a, button, summary, [data-story-scroll]'
+const interactiveElements = 'a, button, summary, [data-story-scroll]'
 
-/** Reads taps and swipes on the story's viewer. Returns what the viewer listens to. */
-export function useStoryGestures(onMove: (move: StoryAction) => void) {
+/** Taps and swipes that change the slide. Returns the event handlers. */
+export function useStoryGestures(onAction: (action: StoryAction) => void) {
   const press = useRef<{ pointer: number; x: number; y: number; time: number }>(null)
 
   return {
@@ -39,7 +39,7 @@ export function useStoryGestures(onMove: (move: StoryAction) => void) {
       const { target, currentTarget: viewer, pointerId, clientX: x, clientY: y } = event
       if (!event.isPrimary || event.button !== 0) return
       press.current = null
-      if (target instanceof Element && target.closest(ownGestures)) return
+      if (target instanceof Element && target.closest(interactiveElements)) return
       press.current = { pointer: pointerId, x, y, time: event.timeStamp }
       viewer.setPointerCapture(pointerId)
     },
@@ -48,13 +48,13 @@ export function useStoryGestures(onMove: (move: StoryAction) => void) {
       if (press.current?.pointer !== pointerId) return
       const { x, y, time } = press.current
       press.current = null
-      const [across, down] = [clientX - x, clientY - y]
-      if (Math.hypot(across, down) >= tapSlopPixels) {
-        const move = swipeAction(across, down)
-        if (move) onMove(move)
+      const [dx, dy] = [clientX - x, clientY - y]
+      if (Math.hypot(dx, dy) >= tapSlopPixels) {
+        const action = swipeAction(dx, dy)
+        if (action) onAction(action)
       } else if (timeStamp - time < longestTapMs) {
         const { left, width } = viewer.getBoundingClientRect()
-        onMove(tapAction((clientX - left) / width))
+        onAction(tapAction((clientX - left) / width))
       }
     },
     onPointerCancel() {

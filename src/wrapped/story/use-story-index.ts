@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-/** The place in a story of so many slides. It stays within them, also when they become fewer. */
+/** The index of the current slide. It stays in range when the number of slides changes. */
 export function useStoryIndex(count: number) {
   if (!Number.isSafeInteger(count) || count < 1) {
     throw new RangeError('Stories require at least one slide')

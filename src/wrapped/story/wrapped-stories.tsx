@@ -12,7 +12,7 @@ import { type StoryAction, useStoryGestures } from './use-story-gestures'
 import { useStoryIndex } from './use-story-index'
 import './story.css'
 
-const moveOfKey: Readonly<Record<string, StoryAction>> = {
+const keyActions: Readonly<Record<string, StoryAction>> = {
   ArrowLeft: 'previous',
   ArrowRight: 'next',
   Escape: 'close',
@@ -24,19 +24,19 @@ interface WrappedStoriesProps {
   onClose: () => void
 }
 
-/** The year as a story for phones. It waits on every slide until the viewer moves on. */
+/** The year as a full-screen story for phones. Slides don't advance by themselves. */
 export function WrappedStories({ data, username, onClose }: WrappedStoriesProps) {
   const slides = useMemo(() => buildWrappedSlides(data, username), [data, username])
   const { index, goNext, goPrev } = useStoryIndex(slides.length)
   const viewer = useRef<HTMLElement>(null)
-  const move = (to: StoryAction) => ({ previous: goPrev, next: goNext, close: onClose })[to]()
-  const gestures = useStoryGestures(move)
+  const perform = (to: StoryAction) => ({ previous: goPrev, next: goNext, close: onClose })[to]()
+  const gestures = useStoryGestures(perform)
 
   const handleKey = useEffectEvent((event: KeyboardEvent) => {
-    const to = moveOfKey[event.key]
+    const to = keyActions[event.key]
     if (!to || event.defaultPrevented || event.altKey || event.ctrlKey || event.metaKey) return
     event.preventDefault()
-    move(to)
+    perform(to)
   })
   useEffect(() => {
     const listener = (event: KeyboardEvent) => handleKey(event)
@@ -49,7 +49,7 @@ export function WrappedStories({ data, username, onClose }: WrappedStoriesProps)
     if (document.activeElement?.matches(':disabled')) viewer.current?.focus()
   }, [index])
 
-  // The share sheet opens only within seconds of the press: by then the picture's maker has to be here.
+  // Preloaded, because the share sheet only opens within seconds of the click.
   const isNearEnd = index >= slides.length - 2
   useEffect(() => {
     if (isNearEnd) imageRenderer.loadWhenIdle()

@@ -20,7 +20,7 @@ export function SummarySection({ title, className, children }: SummarySectionPro
 interface SummaryStatProps {
   value: string
   label: string
-  /** One of the colours that have a meaning (`tokens.css`). */
+  /** The name of a semantic colour in `tokens.css`. */
   accent: string
 }
 

@@ -35,7 +35,7 @@ interface WrappedSummaryProps {
   onClose: () => void
 }
 
-/** The year on one page, for screens that have room for it. */
+/** The year on one page, for wide screens. */
 export function WrappedSummary({ data, username, onClose }: WrappedSummaryProps) {
   const { cardRef, share, busy } = useShareImage(data.year, { allowNativeShare: false })
   const { top_anime, top_genres, top_studios, first_anime, last_anime, busiest_day } = data

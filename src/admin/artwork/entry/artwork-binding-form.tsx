@@ -28,12 +28,12 @@ export function ArtworkBindingForm({ initial, onLoad, onEdit, pending }: Artwork
   const [mediaType, setMediaType] = useState<ArtworkMediaType>(initial?.media_type ?? 'movie')
   const [tmdbId, setTmdbId] = useState(String(initial?.tmdb_id ?? ''))
   const [season, setSeason] = useState(String(initial?.season_number ?? ''))
-  const [problem, setProblem] = useState<string | null>(null)
+  const [errorText, setErrorText] = useState<string | null>(null)
 
   const chooseType = (value: string) => {
-    if (!isArtworkMediaType(value)) return setProblem('Некорректный тип иллюстраций')
+    if (!isArtworkMediaType(value)) return setErrorText('Некорректный тип иллюстраций')
     setMediaType(value)
-    setProblem(null)
+    setErrorText(null)
     onEdit()
   }
   const submit = (event: FormEvent) => {
@@ -44,9 +44,9 @@ export function ArtworkBindingForm({ initial, onLoad, onEdit, pending }: Artwork
       season_number: mediaType === 'tv' ? numberOf(season) : null,
     }
     if (!isArtworkBindingRequest(binding)) {
-      return setProblem('Укажите положительный TMDB ID и явный номер сезона для сериала')
+      return setErrorText('Укажите положительный TMDB ID и явный номер сезона для сериала')
     }
-    setProblem(null)
+    setErrorText(null)
     onLoad(binding)
   }
   return (
@@ -86,9 +86,9 @@ export function ArtworkBindingForm({ initial, onLoad, onEdit, pending }: Artwork
           Загрузить изображения
         </Button>
       </div>
-      {problem && (
+      {errorText && (
         <p role="alert" className="error">
-          {problem}
+          {errorText}
         </p>
       )}
     </form>

@@ -13,12 +13,12 @@ interface ArtworkBindingStepProps {
   onSaved: () => void
 }
 
-/** Binds a title to its film or season on TMDB, and offers the pictures that are found there. */
+/** Binds a title to its film or season on TMDB, and offers the images found there. */
 export function ArtworkBindingStep({ entry, action, onSaved }: ArtworkBindingStepProps) {
-  // A choice is made on the entry as it stood when it was opened, and is refused if that has changed since.
+  // Edits the version that was opened. The server rejects the save if the entry has changed since.
   const [opened] = useState(entry)
   const [binding, setBinding] = useState(opened.selection?.binding ?? null)
-  /** The fields say something else than what was loaded. */
+  /** The fields differ from what was loaded. */
   const [isEdited, setEdited] = useState(false)
   const query = useArtworkCatalog(opened.anime_id, binding)
   const catalog = availableData(query)

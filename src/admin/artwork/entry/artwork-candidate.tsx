@@ -10,10 +10,10 @@ import { type ArtworkKind, lockImage } from './artwork-selection'
 export type ChangeSelection = Dispatch<SetStateAction<ArtworkSelectionRequest>>
 
 interface ArtworkCandidateProps {
-  /** Measures the row that begins here. */
+  /** Measures the virtualized row. */
   ref: Ref<HTMLLIElement> | undefined
   row: number
-  /** Among all pictures, also those that aren't drawn. */
+  /** Among all images, including those that aren't rendered. */
   position: number
   count: number
   kind: ArtworkKind
@@ -30,7 +30,7 @@ export const ArtworkCandidate = memo(function ArtworkCandidate(props: ArtworkCan
       <button
         type="button"
         aria-pressed={isChosen}
-        onClick={() => onChange((known) => lockImage(known, kind, url))}
+        onClick={() => onChange((current) => lockImage(current, kind, url))}
       >
         <AnimeImage
           src={preview_url}

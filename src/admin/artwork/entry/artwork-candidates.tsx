@@ -8,12 +8,12 @@ import type { ArtworkKind } from './artwork-selection'
 interface ArtworkCandidatesProps {
   kind: ArtworkKind
   images: readonly ArtworkImageResponse[]
-  /** The address of the picture that is chosen. */
+  /** URL of the selected image. */
   chosen: string | null
   onChange: ChangeSelection
 }
 
-/** The pictures to choose from. TMDB may have hundreds: only the rows in sight are drawn. */
+/** A virtualized grid: TMDB may have hundreds of images for a title. */
 export const ArtworkCandidates = memo(function ArtworkCandidates(props: ArtworkCandidatesProps) {
   const { kind, images, chosen, onChange } = props
   const list = useRef<HTMLDivElement>(null)
@@ -26,16 +26,16 @@ export const ArtworkCandidates = memo(function ArtworkCandidates(props: ArtworkC
     paddingStart: 3,
     paddingEnd: 3,
     overscan: 2,
-    // Drawn within the scroll event itself, rows would hold it up.
+    // Rendering within the scroll event would make scrolling stutter.
     useFlushSync: false,
   })
-  const drawn = rows.getVirtualItems()
-  const paddingTop = drawn[0]?.start
-  const paddingBottom = rows.getTotalSize() - (drawn.at(-1)?.end ?? 0)
+  const visibleRows = rows.getVirtualItems()
+  const paddingTop = visibleRows[0]?.start
+  const paddingBottom = rows.getTotalSize() - (visibleRows.at(-1)?.end ?? 0)
   return (
     <div ref={list} className="candidates">
       <ul style={{ paddingTop, paddingBottom }}>
-        {drawn.flatMap(({ index: row }) =>
+        {visibleRows.flatMap(({ index: row }) =>
           images
             .slice(row * columns, (row + 1) * columns)
             .map((image, column) => (

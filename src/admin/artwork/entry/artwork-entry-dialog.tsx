@@ -15,7 +15,7 @@ import { ArtworkBindingStep } from './artwork-binding-step'
 import './artwork.css'
 
 interface ArtworkEntryDialogProps {
-  /** The title's. */
+  /** The title's id. */
   id: number
   onClose: () => void
 }

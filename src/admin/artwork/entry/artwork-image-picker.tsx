@@ -20,7 +20,6 @@ interface ArtworkImagePickerProps {
   kind: ArtworkKind
   catalog: ArtworkCatalogResponse
   selection: ArtworkSelectionRequest
-  /** There is a picture to be framed. */
   canFocus: boolean
   onChange: ChangeSelection
 }
@@ -41,12 +40,12 @@ export function ArtworkImagePicker(props: ArtworkImagePickerProps) {
         <SourceButton
           label="Автоматически"
           isChosen={!choice.locked}
-          onClick={() => onChange((known) => resetToAutomatic(known, kind, catalog))}
+          onClick={() => onChange((current) => resetToAutomatic(current, kind, catalog))}
         />
         <SourceButton
           label="ZadList"
           isChosen={choice.locked && choice.url === null}
-          onClick={() => onChange((known) => lockImage(known, kind, null))}
+          onClick={() => onChange((current) => lockImage(current, kind, null))}
         />
         {choice.locked && choice.url !== null && <span className="type-meta">Выбор закреплён</span>}
       </header>
@@ -71,7 +70,7 @@ export function ArtworkImagePicker(props: ArtworkImagePickerProps) {
               value={choice[axis]}
               onChange={(event) => {
                 const point = { [axis]: event.target.valueAsNumber }
-                onChange((known) => moveFocalPoint(known, kind, point))
+                onChange((current) => moveFocalPoint(current, kind, point))
               }}
             />
           </label>

@@ -19,9 +19,9 @@ interface ArtworkPreviewProps {
   catalog: ArtworkCatalogResponse
 }
 
-/** The chosen pictures as the site will cut them. */
+/** The selected images as the site will crop them. */
 export function ArtworkPreview({ entry, selection, catalog }: ArtworkPreviewProps) {
-  const pictureOf = (kind: ArtworkKind) => {
+  const imageOf = (kind: ArtworkKind) => {
     const src = displayedImage(entry, selection, kind)
     return {
       src,
@@ -29,8 +29,8 @@ export function ArtworkPreview({ entry, selection, catalog }: ArtworkPreviewProp
       position: positionOf(choiceOf(selection, kind)),
     }
   }
-  const banner = pictureOf('banner')
-  const { position, ...poster } = pictureOf('poster')
+  const banner = imageOf('banner')
+  const { position, ...poster } = imageOf('poster')
   return (
     <section>
       <h3 className="type-card">Предпросмотр</h3>

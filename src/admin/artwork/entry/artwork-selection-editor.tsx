@@ -23,8 +23,8 @@ interface ArtworkSelectionEditorProps {
 export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
   const { entry, binding, catalog, action, onSaved } = props
   const [selection, setSelection] = useState(() => initialSelection(entry, binding, catalog))
-  const { error, problem } = action
-  // Sending the same choice again won't help.
+  const { error, errorText } = action
+  // Saving the same selection again won't help.
   const isOutdated = error instanceof AppError && error.code === 'ARTWORK_CONFLICT'
   return (
     <>
@@ -42,9 +42,9 @@ export function ArtworkSelectionEditor(props: ArtworkSelectionEditorProps) {
         ))}
       </fieldset>
       <div className="lasting-foot">
-        {problem && (
+        {errorText && (
           <div role="alert">
-            <p className="error">{problem}</p>
+            <p className="error">{errorText}</p>
             {isOutdated && (
               <p className="hint">
                 Эти изображения уже изменил кто-то другой. Закройте окно и откройте аниме снова.

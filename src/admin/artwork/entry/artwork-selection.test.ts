@@ -47,16 +47,16 @@ const open = (change: Partial<ArtworkSelectionRequest>, offered = catalog) =>
 const automatic = { url: '/first', locked: false, x: 0.5, y: 0.5 }
 
 test.each([
-  ['a locked picture stays as it was framed', {}, { url: '/second', locked: true, x: 0.1, y: 0.2 }],
-  ['a locked picture that is gone gives way', { poster_url: '/gone' }, automatic],
-  ['an automatic picture follows the catalogue', { poster_locked: false }, automatic],
+  ['a locked image keeps its focal point', {}, { url: '/second', locked: true, x: 0.1, y: 0.2 }],
+  ['a locked image that is gone is replaced', { poster_url: '/gone' }, automatic],
+  ['an automatic image follows the catalogue', { poster_locked: false }, automatic],
   [
-    'an automatic picture that is still the same keeps its frame',
+    "an automatic image that hasn't changed keeps its focal point",
     { poster_locked: false, poster_url: '/first' },
     { ...automatic, x: 0.1, y: 0.2 },
   ],
   [
-    "the title's own picture stays locked",
+    "the title's own image stays locked",
     { poster_url: null },
     { url: null, locked: true, x: 0.1, y: 0.2 },
   ],
@@ -64,12 +64,12 @@ test.each([
   expect(choiceOf(open(change), 'poster')).toEqual(poster)
 })
 
-test('without a catalogue picture nothing tells one automatic choice from another', () => {
+test('an automatic selection without an image gets the default focal point', () => {
   const banner = { url: null, locked: false, x: 0.5, y: 0 }
   expect(choiceOf(open({ banner_locked: false }), 'banner')).toEqual(banner)
 })
 
-test('a choice is made on the revision of the entry; another film or season begins anew', () => {
+test("a selection has the entry's revision; another film or season resets it", () => {
   const other = { ...binding, season_number: 3 }
   const fresh = initialSelection({ revision: 5, selection: saved }, other, catalog)
   expect(fresh).toEqual({
@@ -87,7 +87,7 @@ test('a choice is made on the revision of the entry; another film or season begi
   expect(open({})).toEqual({ ...saved, revision: 5 })
 })
 
-test('a picture keeps its frame only while it is the same one', () => {
+test('only the same image keeps its focal point', () => {
   const framed = moveFocalPoint(resetToAutomatic(saved, 'poster', catalog), 'poster', { y: 0.9 })
   expect(choiceOf(framed, 'poster')).toEqual({ url: '/first', locked: true, x: 0.5, y: 0.9 })
   expect(lockImage(framed, 'poster', '/first')).toEqual(framed)
@@ -96,7 +96,7 @@ test('a picture keeps its frame only while it is the same one', () => {
   expect(choiceOf(resetToAutomatic(framed, 'poster', catalog), 'poster')).toEqual(automatic)
 })
 
-test("only the title's own automatic picture has no position", () => {
+test("only the title's own automatic image has no position", () => {
   const own = { url: null, locked: false, x: 0.25, y: 1 }
   expect(positionOf(own)).toBeNull()
   expect(positionOf({ ...own, locked: true })).toBe('25% 100%')

@@ -15,9 +15,9 @@ interface FocalPoint {
   y: number
 }
 
-/** What is chosen for one kind. Unlocked, it is what the catalogue takes by itself. */
+/** The selection for one kind. When it isn't locked, it follows the catalogue's default. */
 interface ArtworkChoice extends FocalPoint {
-  /** Null stands for the title's own picture from ZadList. */
+  /** Null for the title's own image from ZadList. */
   url: string | null
   locked: boolean
 }
@@ -35,14 +35,14 @@ export function candidatesOf(
   return catalog[`${kind}s`]
 }
 
-/** The chosen picture's address, or that of the title's own from ZadList; null when it has none either. */
+/** The selected image, else the title's own from ZadList. */
 export function displayedImage(
   entry: ArtworkEntryResponse,
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
 ): string | null {
-  const ownPicture = kind === 'poster' ? entry.source_image : entry.source_banner
-  return selection[`${kind}_url`] ?? ownPicture
+  const ownImage = kind === 'poster' ? entry.source_image : entry.source_banner
+  return selection[`${kind}_url`] ?? ownImage
 }
 
 export function choiceOf(selection: ArtworkSelectionRequest, kind: ArtworkKind): ArtworkChoice {
@@ -68,18 +68,18 @@ function withChoice(
     : { ...selection, banner_url: url, banner_locked: locked, banner_x: x, banner_y: y }
 }
 
-/** A locked picture that TMDB no longer has gives way to the automatic one. */
-function renewedChoice(
+/** A locked image that TMDB no longer has is replaced by the automatic one. */
+function refreshedChoice(
   saved: ArtworkChoice,
   catalog: ArtworkCatalogResponse,
   kind: ArtworkKind,
 ): ArtworkChoice {
-  const isOffered =
+  const isAvailable =
     saved.url === null || candidatesOf(catalog, kind).some(({ url }) => url === saved.url)
-  if (saved.locked && isOffered) return saved
+  if (saved.locked && isAvailable) return saved
   const automatic = automaticChoice(catalog, kind)
-  const isSamePicture = saved.url !== null && saved.url === automatic.url
-  return isSamePicture ? { ...automatic, x: saved.x, y: saved.y } : automatic
+  const isSameImage = saved.url !== null && saved.url === automatic.url
+  return isSameImage ? { ...automatic, x: saved.x, y: saved.y } : automatic
 }
 
 export function isSameBinding(one: ArtworkBindingRequest, other: ArtworkBindingRequest): boolean {
@@ -90,7 +90,7 @@ export function isSameBinding(one: ArtworkBindingRequest, other: ArtworkBindingR
   )
 }
 
-/** Where the choice for a binding begins: with what was saved for it, or with the automatic pictures. */
+/** Starts with what was saved for this binding, else with the automatic images. */
 export function initialSelection(
   entry: Pick<ArtworkEntryResponse, 'selection' | 'revision'>,
   binding: ArtworkBindingRequest,
@@ -100,7 +100,7 @@ export function initialSelection(
   if (saved && isSameBinding(saved.binding, binding)) {
     return artworkKinds.reduce(
       (selection, kind) =>
-        withChoice(selection, kind, renewedChoice(choiceOf(saved, kind), catalog, kind)),
+        withChoice(selection, kind, refreshedChoice(choiceOf(saved, kind), catalog, kind)),
       { ...saved, revision: entry.revision },
     )
   }
@@ -118,7 +118,7 @@ export function initialSelection(
   }
 }
 
-/** Locks a picture, or the title's own one when there is no address. Only the same picture keeps its focal point. */
+/** Locks an image, or the title's own one for null. A different image gets the default focal point. */
 export function lockImage(
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
@@ -137,7 +137,7 @@ export function resetToAutomatic(
   return withChoice(selection, kind, automaticChoice(catalog, kind))
 }
 
-/** Framing a picture locks it: the administrator means this very one. */
+/** Moving the focal point also locks the image. */
 export function moveFocalPoint(
   selection: ArtworkSelectionRequest,
   kind: ArtworkKind,
@@ -146,7 +146,7 @@ export function moveFocalPoint(
   return withChoice(selection, kind, { ...choiceOf(selection, kind), ...point, locked: true })
 }
 
-/** A picture's `object-position`; null leaves the title's own picture where it stands by itself. */
+/** The image's `object-position`. Null leaves the title's own image in its default position. */
 export function positionOf({ url, locked, x, y }: ArtworkChoice): string | null {
   return url !== null || locked ? `${x * 100}% ${y * 100}%` : null
 }

@@ -13,10 +13,10 @@ import { PlayerMappingDialog } from './player-mapping-dialog'
 const { maxCatalogId } = catalogCoordinatesConfig
 const errorId = 'player-catalog-id-error'
 
-/** The way to the rules of a catalogue that no check has named. */
+/** Opens the mapping of a catalogue that isn't in the list. */
 export function OpenPlayerMappingForm() {
   const [provider, setProvider] = useState<VideoCatalogProvider>('veoveo')
-  const [isRefused, setIsRefused] = useState(false)
+  const [isInvalid, setIsInvalid] = useState(false)
   const [openId, setOpenId] = useState<number | null>(null)
   const field = useRef<HTMLInputElement>(null)
 
@@ -25,7 +25,7 @@ export function OpenPlayerMappingForm() {
     if (!field.current) throw new Error('Поле ID каталога отсутствует')
     const id = field.current.valueAsNumber
     const isValid = isPlayerCatalogId(id)
-    setIsRefused(!isValid)
+    setIsInvalid(!isValid)
     if (isValid) setOpenId(id)
   }
   return (
@@ -47,13 +47,13 @@ export function OpenPlayerMappingForm() {
             min={1}
             max={maxCatalogId}
             step={1}
-            {...(isRefused && { 'aria-invalid': true, 'aria-describedby': errorId })}
+            {...(isInvalid && { 'aria-invalid': true, 'aria-describedby': errorId })}
           />
           <Button type="submit" variant="secondary">
             Открыть привязки
           </Button>
         </div>
-        {isRefused && (
+        {isInvalid && (
           <p id={errorId} role="alert" className="error">
             ID каталога — целое число от 1 до {maxCatalogId}.
           </p>

@@ -23,16 +23,20 @@ interface PlayerMappingDialogProps {
   onClose: () => void
 }
 
-/** Long texts are written here: only its own buttons close it. */
+/** Closed only by its buttons, because it contains long texts. */
 export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMappingDialogProps) {
   const [isOpen, setOpen] = useState(true)
   const close = () => setOpen(false)
   const mapping = usePlayerMapping(provider, catalogId)
   const action = usePlayerMappingSave(provider, catalogId)
-  const known = availableData(mapping)
+  const data = availableData(mapping)
   return (
     <Dialog open={isOpen} onOpenChange={() => action.pending || close()} onClosed={onClose}>
-      <DialogContent className="player-mapping" onEscapeKeyDown={stay} onInteractOutside={stay}>
+      <DialogContent
+        className="player-mapping"
+        onEscapeKeyDown={preventClose}
+        onInteractOutside={preventClose}
+      >
         <DialogHeader>
           <DialogTitle>Привязки серий: {videoProviderNames[provider]}</DialogTitle>
           <DialogClose disabled={action.pending} />
@@ -44,9 +48,9 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
         <SourceEpisodeTable provider={provider} catalogId={catalogId} />
         {mapping.isPending && <p role="status">Загружаем привязки…</p>}
         <QueryErrorAlert query={mapping} text={describeError} />
-        {known && (
+        {data && (
           <fieldset disabled={!mapping.isSuccess}>
-            <PlayerMappingEditor mapping={known} action={action} onClose={close} />
+            <PlayerMappingEditor mapping={data} action={action} onClose={close} />
           </fieldset>
         )}
       </DialogContent>
@@ -54,6 +58,6 @@ export function PlayerMappingDialog({ provider, catalogId, onClose }: PlayerMapp
   )
 }
 
-function stay(event: Event): void {
+function preventClose(event: Event): void {
   event.preventDefault()
 }

@@ -14,10 +14,10 @@ interface PlayerMappingEditorProps {
 }
 
 export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingEditorProps) {
-  // What is read while somebody types changes neither their text nor the version that they began with.
+  // A refetch changes neither the text being edited nor its version.
   const [{ revision, mappings_json }] = useState(mapping)
   const [text, setText] = useState(mappings_json)
-  const { error, problem, pending, save } = action
+  const { error, errorText, pending, save } = action
   const hasConflict = error instanceof AppError && error.code === 'CONFLICT'
   const isChanged = text !== mappings_json
 
@@ -39,9 +39,9 @@ export function PlayerMappingEditor({ mapping, action, onClose }: PlayerMappingE
         />
       </div>
       <div className="lasting-foot">
-        {problem && (
+        {errorText && (
           <p role="alert" className="error">
-            {problem}
+            {errorText}
             {hasConflict &&
               ' Чтобы загрузить актуальные правила, закройте редактор и откройте его заново.'}
           </p>

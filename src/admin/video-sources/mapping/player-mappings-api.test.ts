@@ -10,7 +10,7 @@ const api = fakeApi()
 
 const { signal } = new AbortController()
 
-test('a catalogue is named by a whole number that fits', () => {
+test('a catalogue id is a positive 32-bit integer', () => {
   const last = 2 ** 31 - 1
   expect(playerMappingPath('veoveo', last)).toBe(`/admin/player-mappings/veoveo/${last}`)
   for (const id of [0, 1.5, last + 1, Number.NaN]) {
@@ -20,7 +20,7 @@ test('a catalogue is named by a whole number that fits', () => {
 
 const video = { release_id: null, season: '1', episode: '1', title: null, supported: true }
 
-test('a source that lists a place twice is refused', async () => {
+test('duplicate coordinates are rejected', async () => {
   const items = [video, { ...video, release_id: 'null' }, { ...video, episode: '2' }]
   api.answer({ items })
   expect(await fetchPlayerCatalogCoordinates('veoveo', 7, signal)).toEqual({ items })
@@ -31,7 +31,7 @@ test('a source that lists a place twice is refused', async () => {
   expect(api.calls[0]?.request).toBe('GET /admin/player-mappings/veoveo/7/coordinates')
 })
 
-test('rules go out as they were typed, and never without a text or a version', async () => {
+test('rules are sent unchanged, and only with a text and a version', async () => {
   const saved = { revision: 4, provider: 'kodik', catalog_id: 7, mappings_json: ' {} ' }
   api.answer(saved)
   const request = { expected_revision: 3, mappings_json: ' {} ' }

@@ -29,8 +29,8 @@ export async function fetchPlayerMapping(
   signal: AbortSignal,
 ): Promise<PlayerMappingResponse> {
   const path = playerMappingPath(provider, catalogId)
-  const reply = await apiClient.get(path, withoutCache({ signal }))
-  return requireValid(reply, validatePlayerMapping, 'Некорректные привязки каталога')
+  const response = await apiClient.get(path, withoutCache({ signal }))
+  return requireValid(response, validatePlayerMapping, 'Некорректные привязки каталога')
 }
 
 export function usePlayerMapping(provider: VideoCatalogProvider, catalogId: number) {
@@ -50,15 +50,14 @@ export async function fetchPlayerCatalogCoordinates(
   return requireDistinctCoordinates(await apiClient.get(path, withoutCache({ signal })))
 }
 
-/** Tells the entries of one source apart. */
 export function coordinateIdentityKey(coordinate: PlayerCatalogCoordinateResponse): string {
   const { coordinateIdentityFields } = catalogCoordinatesConfig
   return JSON.stringify(coordinateIdentityFields.map((field) => coordinate[field]))
 }
 
-export function requireDistinctCoordinates(reply: unknown): PlayerCatalogCoordinatesResponse {
+export function requireDistinctCoordinates(response: unknown): PlayerCatalogCoordinatesResponse {
   const coordinates = requireValid(
-    reply,
+    response,
     validatePlayerCatalogCoordinates,
     'Некорректные координаты каталога',
   )
@@ -84,8 +83,8 @@ export async function savePlayerMapping(
 ): Promise<PlayerMappingResponse> {
   requireValid(request, validatePlayerMappingUpdate, 'Некорректные правила каталога')
   const path = playerMappingPath(provider, catalogId)
-  const reply = await apiClient.put(path, request, withoutToast(options))
-  return requireValid(reply, validatePlayerMapping, 'Некорректный результат сохранения привязок')
+  const response = await apiClient.put(path, request, withoutToast(options))
+  return requireValid(response, validatePlayerMapping, 'Некорректный результат сохранения привязок')
 }
 
 export function usePlayerMappingSave(provider: VideoCatalogProvider, catalogId: number) {

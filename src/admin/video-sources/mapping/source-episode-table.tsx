@@ -8,7 +8,7 @@ interface SourceEpisodeTableProps {
   catalogId: number
 }
 
-/** What the source has, by its own numbers: the rules are written by it. */
+/** The source's own numbering, to which the mapping rules refer. */
 export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTableProps) {
   const query = usePlayerCatalogCoordinates(provider, catalogId)
   if (query.error)
@@ -23,7 +23,7 @@ export function SourceEpisodeTable({ provider, catalogId }: SourceEpisodeTablePr
   return (
     <details>
       <summary>Серии источника ({items.length})</summary>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: by keys it can only be scrolled when it has the focus */}
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: only a focusable element can be scrolled by keyboard */}
       <section className="table-wrap source-episodes" tabIndex={0} aria-label="Серии">
         <table className="table">
           <thead>

@@ -9,7 +9,7 @@ import {
 
 const sourceId = (release: number) => `kodik:${String(release).padStart(64, '0')}`
 
-/** The numbers of each season's episodes, by the season's number. */
+/** Episode numbers by season. */
 function release(id: number, seasons: Record<string, string[]>): PlayerTranslation {
   return {
     id,
@@ -51,7 +51,7 @@ function stoppedAt(season: string, episode: string, duration: number | null = 14
   })
 }
 
-test('the place where somebody stopped is named as their own release names it', () => {
+test("the last watched episode is named as in the viewer's release", () => {
   const others = release(1, { '1': ['1', '2'], '2': ['3'] })
   const describe = (seasons: Record<string, string[]>, season: string, episode: string) => {
     const catalog: PlayerCatalog = { translations: [others, release(2, seasons)] }
@@ -70,7 +70,7 @@ test('the place where somebody stopped is named as their own release names it', 
   expect(describeContinueWatchingEpisode(stoppedAt('1', '12'), null).episode).toBe('Серия 12')
 })
 
-test('progress is a share of the episode, and none when its length is unknown', () => {
+test('progress is a percentage, and 0 when the duration is unknown', () => {
   expect(watchedPercent(stoppedAt('1', '1'))).toBe(50)
   expect(watchedPercent(stoppedAt('1', '1', 500))).toBe(100)
   expect(watchedPercent(stoppedAt('1', '1', null))).toBe(0)

@@ -5,12 +5,12 @@ import type {
 } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
 
-/** A title that the viewer has begun, and where they stopped. */
+/** A title that the viewer has started, with their playback position. */
 export interface ContinueWatchingEntry {
   anilistId: number
   anime: AnimeResponse
   playback: PlaybackPositionResponse
-  /** The episode by its saved number, for as long as nothing better is known. */
+  /** A fallback by episode number. */
   episodeLabel: string
   currentTime: number
   duration: number | null
@@ -29,7 +29,6 @@ export function toContinueWatchingEntry(item: PlaybackHistoryItem): ContinueWatc
   }
 }
 
-/** How much of the episode has been seen, in percent. */
 export function watchedPercent({ currentTime, duration }: ContinueWatchingEntry): number {
   return duration === null ? 0 : Math.min((currentTime / duration) * 100, 100)
 }
@@ -39,13 +38,13 @@ interface EpisodeDescription {
   episode: string
 }
 
-/** Names the episode as the release does in which the viewer stopped. */
+/** Names the episode as in the release that the viewer was watching. */
 export function describeContinueWatchingEpisode(
   entry: ContinueWatchingEntry,
   catalog: PlayerCatalog | null,
 ): EpisodeDescription {
   const { source_id, season_number, episode_number } = entry.playback.position
-  const unknown = { season: null, episode: entry.episodeLabel }
+  const fallback = { season: null, episode: entry.episodeLabel }
   for (const { seasons } of catalog?.translations ?? []) {
     const season = seasons.find(({ number }) => number === season_number)
     const episode = season?.episodes.find(
@@ -58,5 +57,5 @@ export function describeContinueWatchingEpisode(
       episode: episode.display_label ?? entry.episodeLabel,
     }
   }
-  return unknown
+  return fallback
 }

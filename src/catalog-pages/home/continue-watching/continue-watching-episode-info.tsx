@@ -8,7 +8,7 @@ import {
   describeContinueWatchingEpisode,
 } from './continue-watching-entry'
 
-/** Where the viewer stopped. The episode's proper name is asked for when the card is first seen. */
+/** The episode's proper name is fetched when the card is first visible. */
 export function ContinueWatchingEpisodeInfo({ entry }: { entry: ContinueWatchingEntry }) {
   const { ref, visible } = useOnceVisible<HTMLDivElement>()
   const catalog = useQuery({

@@ -16,7 +16,7 @@ interface ContinueWatchingRemoveButtonProps {
   ownerScope: string
 }
 
-/** Makes the site forget where the viewer stopped in a title. */
+/** Deletes the title's playback positions. */
 export function ContinueWatchingRemoveButton(props: ContinueWatchingRemoveButtonProps) {
   const { entry, ownerScope: user_id } = props
   const { anilistId, anime, playback } = entry

@@ -9,21 +9,21 @@ import { toContinueWatchingEntry } from './continue-watching-entry'
 import { ContinueWatchingSkeleton } from './continue-watching-skeleton'
 import { isHistorySpaceReserved, rememberHistory } from './reserved-space'
 
-/** `ownerScope` is the id of the viewer whose history it is. */
+/** `ownerScope` is the viewer's id. */
 export function ContinueWatchingSection({ ownerScope }: { ownerScope: string }) {
   const history = useQuery(playbackHistoryQuery(ownerScope))
   const { data, status } = history
   const entries = useMemo(() => data?.map(toContinueWatchingEntry) ?? [], [data])
-  const [comesLate] = useState(() => !isHistorySpaceReserved())
+  const [isLate] = useState(() => !isHistorySpaceReserved())
   const hasEntries = entries.length > 0
   useEffect(() => {
     if (status === 'success') rememberHistory(hasEntries)
   }, [status, hasEntries])
 
-  if (status === 'pending') return <ContinueWatchingSkeleton isViewerKnown />
+  if (status === 'pending') return <ContinueWatchingSkeleton isSignedIn />
   if (status === 'success' && !hasEntries) return null
   return (
-    <section className={comesLate ? 'late-history' : undefined}>
+    <section className={isLate ? 'late-history' : undefined}>
       <SectionHeader title="Продолжить просмотр" />
       {status === 'error' ? (
         <QueryErrorAlert

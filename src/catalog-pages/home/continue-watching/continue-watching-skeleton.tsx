@@ -3,12 +3,12 @@ import { HomeShelf, ShelfSkeleton } from '@/catalog/cards/shelf-carousel'
 import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 /**
- * Stands in the place of "Продолжить просмотр" until the history has come. It takes room only where the place is
- * kept (`isHistorySpaceReserved`); to a viewer who is known it is at least told.
+ * Only takes up space where that is reserved (`isHistorySpaceReserved`). For a signed-in viewer it is announced to
+ * screen readers in any case.
  */
-export function ContinueWatchingSkeleton({ isViewerKnown }: { isViewerKnown: boolean }) {
+export function ContinueWatchingSkeleton({ isSignedIn }: { isSignedIn: boolean }) {
   return (
-    <section className={isViewerKnown ? 'awaited-history told' : 'awaited-history'}>
+    <section className={isSignedIn ? 'awaited-history told' : 'awaited-history'}>
       <SectionHeader
         title="Продолжить просмотр"
         rightNode={
@@ -18,7 +18,7 @@ export function ContinueWatchingSkeleton({ isViewerKnown }: { isViewerKnown: boo
         }
       />
       <HomeShelf className="episode-shelf">
-        <ShelfSkeleton count={8} place={<AnimeCardSkeleton />} />
+        <ShelfSkeleton count={8} card={<AnimeCardSkeleton />} />
       </HomeShelf>
     </section>
   )

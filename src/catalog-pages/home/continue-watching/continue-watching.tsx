@@ -7,14 +7,14 @@ import { forgetHistory, reserveHistorySpace } from './reserved-space'
 
 const section = onDemand(() => import('./continue-watching-section'))
 
-/** What the signed-in viewer has begun to watch. Guests and the first picture do without its script. */
+/** Loaded lazily, and only for signed-in viewers. */
 export function ContinueWatching() {
   const { status, user } = useAuthSession()
-  const [beginsWithViewer] = useState(user !== null)
+  const [isInitiallySignedIn] = useState(user !== null)
   const { loaded, failure, tryAgain } = useLazyPart(section, user !== null)
   useLayoutEffect(() => {
-    if (beginsWithViewer) reserveHistorySpace()
-  }, [beginsWithViewer])
+    if (isInitiallySignedIn) reserveHistorySpace()
+  }, [isInitiallySignedIn])
   useEffect(() => {
     if (status === 'guest') forgetHistory()
   }, [status])
@@ -25,6 +25,6 @@ export function ContinueWatching() {
       <RetryAlert message="Не удалось загрузить раздел «Продолжить просмотр»" onRetry={tryAgain} />
     )
   }
-  if (!user || !loaded) return <ContinueWatchingSkeleton isViewerKnown={user !== null} />
+  if (!user || !loaded) return <ContinueWatchingSkeleton isSignedIn={user !== null} />
   return <loaded.ContinueWatchingSection key={user.id} ownerScope={user.id} />
 }

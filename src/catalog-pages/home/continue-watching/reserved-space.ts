@@ -1,47 +1,47 @@
-/** `index.html` reads this entry too, and sets the attribute before anything is painted. */
+/** `index.html` also reads this entry, to set the attribute before the first paint. */
 const storageKey = 'vantik-continue-watching'
 const attribute = 'data-continue-watching'
 const root = () => document.documentElement
 
-// Pages are drawn before it is known who looks at them. What only a signed-in viewer sees comes later, and would push
-// down what is there already. So the device remembers who looked at it last, and pages keep a place from the start:
-// - nothing: a guest, who sees neither;
-// - 'none': somebody signed in, who sees their buttons on a title's page;
-// - 'some': the same, and the home page shows them what they were watching.
+// The server renders pages without knowing the viewer. What only signed-in viewers see appears later, and would cause a
+// layout shift. So the device remembers its last viewer, and the space is reserved from the start:
+// - no attribute: a guest, who sees neither;
+// - 'none': a signed-in viewer without history, who sees the list buttons on title pages;
+// - 'some': a signed-in viewer with history, which the home page also shows.
 
 export function isHistorySpaceReserved(): boolean {
   return root().getAttribute(attribute) === 'some'
 }
 
-/** Keeps the place on a page that begins with a viewer whom this device hasn't met. */
+/** Reserves space for a viewer who is signed in on a device that doesn't know them yet. */
 export function reserveHistorySpace(): void {
   if (!root().hasAttribute(attribute)) root().setAttribute(attribute, 'some')
 }
 
 export function rememberHistory(hasEntries: boolean): void {
-  store(hasEntries ? 'some' : 'none')
+  update(hasEntries ? 'some' : 'none')
 }
 
 export function forgetHistory(): void {
-  store(null)
+  update(null)
 }
 
-/** Somebody signed in looks at a title's page, which doesn't know whether they have been watching anything. */
+/** Called on title pages, which don't know whether there is any history. */
 export function rememberViewer(): void {
-  if (!root().hasAttribute(attribute)) keep('none')
+  if (!root().hasAttribute(attribute)) save('none')
 }
 
-function store(value: 'some' | 'none' | null): void {
+function update(value: 'some' | 'none' | null): void {
   if (value) root().setAttribute(attribute, value)
   else root().removeAttribute(attribute)
-  keep(value)
+  save(value)
 }
 
-function keep(value: 'some' | 'none' | null): void {
+function save(value: 'some' | 'none' | null): void {
   try {
     if (value) localStorage.setItem(storageKey, value)
     else localStorage.removeItem(storageKey)
   } catch {
-    // Without storage the next visit keeps no place; nothing else depends on it.
+    // Without storage no space is reserved on the next visit.
   }
 }

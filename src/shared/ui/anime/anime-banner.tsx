@@ -7,11 +7,11 @@ const { bannerX, bannerY } = playerCatalogConfig
 const defaultPosition = `${bannerX * 100}% ${bannerY * 100}%`
 
 interface AnimeBannerProps extends Omit<ComponentProps<typeof AnimeImage>, 'variant'> {
-  /** Which point of the picture stays in sight when its box cuts it. */
+  /** The `object-position` of the cropped image. */
   position?: string | null | undefined
 }
 
-/** The wide picture behind a title's name. It fills its box. */
+/** The background image behind a title's name. Fills its parent. */
 export function AnimeBanner({ position, className, style, ...image }: AnimeBannerProps) {
   return (
     <AnimeImage

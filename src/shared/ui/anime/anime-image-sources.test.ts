@@ -8,7 +8,7 @@ beforeAll(() => setRequestOrigin(origin))
 const tmdb = (size: string) => `${origin}/t/p/${size}/aB3.jpg`
 const cover = `${origin}/file/anilistcdn/media/anime/cover/large/bx1-Ab_2.jpg`
 
-test('a picture of known size is offered in every smaller width, then in full', () => {
+test('an image of known size has every smaller width, then the original', () => {
   const srcSet = (width: number, variant?: 'backdrop') =>
     resolveAnimeImage(tmdb('w500'), { dimensions: { width, height: 900 }, variant }).srcSet
   const list = (...widths: number[]) =>
@@ -22,7 +22,7 @@ test('a picture of known size is offered in every smaller width, then in full', 
   expect(ofThisSite.srcSet).toBe(srcSet(92))
 })
 
-test('a picture host may be set with a slash at its end', () => {
+test('the configured image host may end with a slash', () => {
   vi.stubEnv('VITE_TMDB_IMAGE_ORIGIN', 'https://pictures.example/')
   const picture = 'https://pictures.example/t/p/w500/aB3.jpg'
   const { srcSet } = resolveAnimeImage(picture, { dimensions: { width: 100, height: 150 } })
@@ -30,17 +30,17 @@ test('a picture host may be set with a slash at its end', () => {
   vi.unstubAllEnvs()
 })
 
-test('a picture of unknown size keeps the one that its address names', () => {
+test('an image of unknown size keeps the width in its URL', () => {
   expect(resolveAnimeImage(tmdb('w500'))).toEqual({ src: tmdb('w500') })
   expect(resolveAnimeImage(tmdb('w500'), { nativeWhenUnknown: true })).toEqual({
     src: tmdb('original'),
   })
 })
 
-test('the catalogue database’s pictures come through the site, and only those', () => {
+test('only images of the catalogue’s database are proxied by the site', () => {
   const dimensions = { width: 600, height: 900 }
-  const passedOn = `${origin}/anime-images/v1/cover/large/bx1-Ab_2.jpg`
-  expect(resolveAnimeImage(cover, { dimensions })).toEqual({ src: passedOn })
+  const proxied = `${origin}/anime-images/v1/cover/large/bx1-Ab_2.jpg`
+  expect(resolveAnimeImage(cover, { dimensions })).toEqual({ src: proxied })
 
   for (const url of [
     `${cover}?v=2`,

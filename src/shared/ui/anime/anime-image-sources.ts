@@ -8,7 +8,7 @@ const tmdbPath = /^\/t\/p\/(?<size>original|w\d+)(?<file>\/[A-Za-z0-9]+\.(?:jpg|
 const anilistPath =
   /^\/file\/anilistcdn\/media\/anime\/(?<kind>cover\/(?:small|medium|large)|banner)\/(?<file>[\w-]+\.(?:jpe?g|png|webp))$/
 
-/** What a host's path names, or nothing when the address is another host's or has anything more to it. */
+/** The named groups of a path; undefined for another host, and for URLs with a query or a hash. */
 function matchPath(url: string, origin: string, path: RegExp): Record<string, string> | undefined {
   return url.startsWith(origin) ? path.exec(url.slice(origin.length))?.groups : undefined
 }
@@ -16,18 +16,18 @@ function matchPath(url: string, origin: string, path: RegExp): Record<string, st
 export interface AnimeImageOptions {
   dimensions?: ImageDimensionsResponse | null | undefined
   variant?: 'poster' | 'backdrop' | undefined
-  /** Takes the full picture when its dimensions aren't known. */
+  /** Uses the original image if its dimensions are unknown. */
   nativeWhenUnknown?: boolean | undefined
 }
 
-/** Where a poster or a banner of the catalogue is loaded from, and in which widths. */
+/** The URL and the available widths of a poster or banner. */
 export function resolveAnimeImage(url: string, options: AnimeImageOptions = {}): ImageSources {
-  // An address without a host is one of the API's own.
+  // URLs without a host belong to the API.
   const address = absoluteImageUrl(url) ?? url
   const anilist = matchPath(address, anilistImageOrigin(), anilistPath)
   if (anilist) {
-    const passedOn = `/anime-images/v1/${anilist['kind']}/${anilist['file']}`
-    return { src: absoluteImageUrl(passedOn) ?? passedOn }
+    const proxied = `/anime-images/v1/${anilist['kind']}/${anilist['file']}`
+    return { src: absoluteImageUrl(proxied) ?? proxied }
   }
 
   const tmdb = matchPath(address, tmdbImageOrigin(), tmdbPath)
@@ -41,6 +41,6 @@ export function resolveAnimeImage(url: string, options: AnimeImageOptions = {}):
   const smaller = widths
     .filter((width) => width < dimensions.width)
     .map((width) => `${atSize(`w${width}`)} ${width}w`)
-  const full = `${atSize('original')} ${dimensions.width}w`
-  return { src: atSize('original'), srcSet: [...smaller, full].join(', ') }
+  const original = `${atSize('original')} ${dimensions.width}w`
+  return { src: atSize('original'), srcSet: [...smaller, original].join(', ') }
 }

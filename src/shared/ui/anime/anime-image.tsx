@@ -3,17 +3,16 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { ResponsiveImageElement } from '../images/responsive-image'
 import { type AnimeImageOptions, resolveAnimeImage } from './anime-image-sources'
 
-/** The `sizes` of posters that stand in a grid. */
+/** The `sizes` of posters in a grid. */
 export const posterGridSizes =
   '(min-width: 1400px) 20rem, (min-width: 64rem) 25vw, (min-width: 640px) 33vw, 50vw'
 
 type AnimeImageProps = AnimeImageOptions &
   Omit<ComponentProps<typeof ResponsiveImageElement>['imageProps'], 'src'> & {
-    /** Empty or null draws the picture's place alone. */
+    /** Without a source, only the placeholder is visible. */
     src: string | null
   }
 
-/** A poster or a banner of the catalogue. */
 export function AnimeImage(props: AnimeImageProps) {
   const { src, alt = '', dimensions, variant, nativeWhenUnknown, loading, ...attributes } = props
   const sources = src ? resolveAnimeImage(src, { dimensions, variant, nativeWhenUnknown }) : null
@@ -31,7 +30,7 @@ interface AnimePosterProps extends Omit<AnimeImageProps, 'src' | 'dimensions' | 
   anime: Pick<AnimeResponse, 'image' | 'image_dimensions' | 'image_position'>
 }
 
-/** A title's own poster. Where its place has another shape, what matters in the picture stays in sight. */
+/** Cropped around the focal point that the server gives for the image. */
 export function AnimePoster({ anime, ...attributes }: AnimePosterProps) {
   const { image, image_dimensions: dimensions, image_position: position } = anime
   const style = { objectPosition: position ?? undefined }

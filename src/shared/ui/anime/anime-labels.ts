@@ -21,7 +21,7 @@ export const animeStatusDotClass: Readonly<Record<AnimeReleaseStatus, string>> =
   CANCELLED: 'bg-destructive',
 }
 
-/** A title's name in the running text of a page. Cards try its other names too. */
+/** For running text. Cards fall back to the other names of a title first. */
 export function animeDisplayTitle({ id, title }: Pick<AnimeResponse, 'id' | 'title'>): string {
   return title ?? `Аниме ${id}`
 }
@@ -30,7 +30,7 @@ export function animeStatusLabel(status: AnimeReleaseStatus | null | undefined):
   return status ? catalogLabels.statuses[status] : 'Неизвестно'
 }
 
-/** A format that the tables don't know is shown as its own code. */
+/** Falls back to the code of an unknown format. */
 export function animeFormatLabel(format: AnimeFormat | null): string {
   return format === null ? '' : (catalogLabels.formats[format] ?? format)
 }
@@ -51,7 +51,7 @@ export function formatEpisodeCount(count: number): string {
   return `${count} ${russianPlural(count, { one: 'серия', few: 'серии', many: 'серий' })}`
 }
 
-/** As it stands after "из": "21 серии", "22 серий" */
+/** The genitive after "из": "21 серии", "22 серий" */
 export function formatEpisodeTotal(count: number): string {
   return `${count} ${russianPlural(count, { one: 'серии', few: 'серий', many: 'серий' })}`
 }
@@ -60,7 +60,7 @@ type Release = Pick<AnimeResponse, 'format' | 'episodes' | 'episodes_released'> 
   status: AnimeReleaseStatus
 }
 
-/** How far a title has come: "5 из 12 серий" while it airs, "12 серий" when it is done. */
+/** "5 из 12 серий" while a title airs, "12 серий" when it has finished. */
 export function releaseProgressText(release: Release): string {
   const { status, format, episodes, episodes_released: released } = release
   const label = animeStatusLabel(status)

@@ -7,7 +7,7 @@ interface GenreLinkProps {
   className?: string
 }
 
-/** A genre's name, leading to its page when it has one. */
+/** Plain text for a genre without a page. */
 export function GenreLink({ genre, className }: GenreLinkProps) {
   const label = genreLabel(genre) ?? genre
   const value = resolveGenre(genre)
@@ -16,7 +16,7 @@ export function GenreLink({ genre, className }: GenreLinkProps) {
     <Link
       to={`/genre/${encodeURIComponent(value)}`}
       className={className}
-      // Cards are clickable as a whole.
+      // The whole card is clickable too.
       onClick={(event) => event.stopPropagation()}
     >
       {label}

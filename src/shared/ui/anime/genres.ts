@@ -5,11 +5,11 @@ const { genres, genreMetadata } = catalogFilterOptions
 interface GenreCard {
   name: BrowsableGenre
   label: string
-  /** A picture for each theme of the site. */
+  /** One image for each theme. */
   covers: { default: string; alternative: string }
 }
 
-/** One for each genre that has a page, in the catalogue's order. */
+/** The genres that have a page, in the order of the catalogue. */
 export const genreCards: readonly GenreCard[] = genres.map(({ value, label }) => {
   const slug = value.toLowerCase().replaceAll(' ', '-')
   const covers = {
@@ -19,12 +19,12 @@ export const genreCards: readonly GenreCard[] = genres.map(({ value, label }) =>
   return { name: value, label, covers }
 })
 
-/** The genre whose page a code or a Russian label leads to; null when there is none. */
+/** Finds a genre with a page by its code or its Russian label. */
 export function resolveGenre(genre: string): BrowsableGenre | null {
   return genres.find(({ value, label }) => value === genre || label === genre)?.value ?? null
 }
 
-/** The Russian label of a code or a label; null for a genre that the catalogue doesn't know. */
+/** Accepts a code or a Russian label. Null for an unknown genre. */
 export function genreLabel(genre: string): string | null {
   return genreMetadata.find(({ value, label }) => value === genre || label === genre)?.label ?? null
 }

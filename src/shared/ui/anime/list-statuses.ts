@@ -1,18 +1,18 @@
 import { Ban, Bookmark, CircleCheck, Eye } from 'lucide-react'
 import type { AnimeListStatus } from '@/shared/contracts/library.contract'
 
-interface ListStatusLook {
+interface ListStatusDisplay {
   label: string
-  /** Over the status's own section or page. */
+  /** The heading of a section or page for this status. */
   collectionLabel: string
-  /** As an answer to "what about this one?" in the swipe deck. */
+  /** The label in the swipe deck. */
   selectionLabel: string
   colorClassName: string
   backgroundClassName: string
   icon: typeof Eye
 }
 
-export const animeListStatusLabels: Readonly<Record<AnimeListStatus, ListStatusLook>> = {
+export const animeListStatusLabels: Readonly<Record<AnimeListStatus, ListStatusDisplay>> = {
   watched: {
     label: 'Просмотрено',
     collectionLabel: 'Просмотрено',
@@ -47,7 +47,7 @@ export const animeListStatusLabels: Readonly<Record<AnimeListStatus, ListStatusL
   },
 }
 
-/** The statuses that make up a viewer's collection. What was waved aside is no part of it. */
+/** All but "skipped", which isn't part of a viewer's collection. */
 export const collectionStatuses = ['watched', 'watching', 'planned'] as const
 export type CollectionStatus = (typeof collectionStatuses)[number]
 

@@ -11,7 +11,7 @@ export function RatingBadge({ rating }: { rating: number }) {
   )
 }
 
-/** The same beside a title's name, which may have no rating yet. */
+/** The rating beside a title's name. */
 export function RatingText({ rating }: { rating: number | null }) {
   if (rating === null || rating <= 0) return null
   return (

@@ -17,21 +17,21 @@ export type ButtonVariant = keyof typeof variants
 export interface ButtonProps extends ComponentProps<'button'> {
   variant?: ButtonVariant | undefined
   size?: keyof typeof sizes | undefined
-  /** Gives the button's look to the one child, usually a link. */
+  /** Applies the button's styles to the only child, usually a link. */
   asChild?: boolean | undefined
 }
 
 /**
- * Submits a form only when its `type` says so. With `aria-disabled` it can't be pressed either, but the keys still
- * reach it: for what a dialog leads back to while its command runs.
+ * Submits a form only with `type="submit"`. With `aria-disabled` it can't be pressed either, but stays focusable: use
+ * that while a request runs, so that a closing dialog can restore the focus to its trigger.
  */
 export function Button({ variant = 'default', size, asChild, className, ...props }: ButtonProps) {
-  const look = clsx('btn', variants[variant], size && sizes[size], className)
+  const styles = clsx('btn', variants[variant], size && sizes[size], className)
   const Element = asChild ? Slot.Root : PlainButton
-  return <Element {...props} className={look} />
+  return <Element {...props} className={styles} />
 }
 
-/** A button without the kit's look. When it is disabled while it has the focus, it keeps that, and can't be pressed. */
+/** A button without the kit's styles. It keeps the focus when it gets disabled. */
 export function PlainButton({ disabled = false, ...props }: ComponentProps<'button'>) {
   const [isFocused, setFocused] = useState(false)
   const isBlocked = disabled || props['aria-disabled'] === true
@@ -49,12 +49,12 @@ export function PlainButton({ disabled = false, ...props }: ComponentProps<'butt
         props.onBlur?.(event)
         setFocused(false)
       }}
-      {...(isBlocked && blockade)}
+      {...(isBlocked && blockedHandlers)}
     />
   )
 }
 
-const blockade = {
+const blockedHandlers = {
   onClick: (event: MouseEvent) => event.preventDefault(),
   onKeyDown: undefined,
 }

@@ -1,7 +1,7 @@
 import { clsx } from 'clsx'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../overlays/tooltip'
 
-/** From here on the ring grows and counts down. */
+/** From this many remaining characters on, the ring grows and shows the number. */
 const countRingThreshold = 20
 
 interface CharacterCountRingProps {
@@ -9,7 +9,6 @@ interface CharacterCountRingProps {
   maxLength: number
 }
 
-/** Shows how much of a length limit is used. */
 export function CharacterCountRing({ currentLength, maxLength }: CharacterCountRingProps) {
   const remaining = maxLength - currentLength
   const over = remaining < 0
@@ -22,7 +21,7 @@ export function CharacterCountRing({ currentLength, maxLength }: CharacterCountR
   return (
     <Tooltip delayDuration={150}>
       <TooltipTrigger asChild>
-        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys reach the tooltip this way */}
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: makes the tooltip accessible by keyboard */}
         <span role="img" aria-label={label} tabIndex={0} className="inline-flex rounded-full">
           <svg width="40" height="40" viewBox="0 0 40 40" fill="none" aria-hidden="true">
             <circle {...circle} className="stroke-secondary-hover" />

@@ -18,7 +18,6 @@ interface EmojiPickerProps {
   onSelect: (emoji: string) => void
   disabled?: boolean | undefined
   className?: string | undefined
-  /** Which edge of the menu meets the button's: the one that leaves the menu within its column. */
   align?: 'start' | 'end'
 }
 
@@ -61,7 +60,7 @@ export function EmojiPicker(props: EmojiPickerProps) {
   )
 }
 
-/** A menu moves from row to row; here the arrows go where they point. */
+/** Radix menus only support a single column. */
 function moveInGrid(event: KeyboardEvent<HTMLElement>): void {
   const cells = [...event.currentTarget.querySelectorAll<HTMLElement>('[role="menuitem"]')]
   const current = cells.indexOf(event.target as HTMLElement)

@@ -6,13 +6,13 @@ interface StableWidthLabelProps {
   children: ReactNode
 }
 
-/** A label as wide as its widest text, so that a button keeps its size when its words change. */
+/** As wide as its widest text, so that a button keeps its size when its label changes. */
 export function StableWidthLabel({ alternatives, children }: StableWidthLabelProps) {
   return (
     <span className="inline-grid justify-items-center">
       <span>{children}</span>
       {alternatives.map((text) => (
-        // The text comes from the style sheet: it takes room, but isn't read out or found by the page's search.
+        // Generated content takes up space, but is ignored by screen readers and find-in-page.
         <span
           key={text}
           data-text={text}

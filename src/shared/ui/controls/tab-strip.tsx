@@ -4,7 +4,7 @@ import type { Icon } from '../icons/icon'
 interface TabStripProps<Key extends string> {
   activeKey: Key
   items: readonly { key: Key; label: string; icon?: Icon | undefined }[]
-  /** Called for the active tab too. */
+  /** Also called for the active tab. */
   onChange: (key: Key) => void
   className?: string | undefined
   /** Pills switch what a list shows, underlined tabs what a page is. */
@@ -22,7 +22,7 @@ export function TabStrip<Key extends string>(props: TabStripProps<Key>) {
           type="button"
           aria-pressed={key === activeKey}
           onClick={({ currentTarget }) => {
-            // On a phone the strip may have shown no more than its edge.
+            // On a phone the tab may have been partly off-screen.
             currentTarget.scrollIntoView({ block: 'nearest', inline: 'nearest' })
             onChange(key)
           }}

@@ -1,13 +1,13 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 
-/** Lets a text area grow with its content; the caller's own maximum height caps it. */
+/** Grows a textarea with its content, up to the `max-height` of its styles. */
 export function useAutosizeTextarea(
   text: string,
   placeholder: string | undefined,
 ): RefObject<HTMLTextAreaElement | null> {
   const textarea = useRef<HTMLTextAreaElement>(null)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: either text may need another height
+  // biome-ignore lint/correctness/useExhaustiveDependencies: either text changes the height
   useLayoutEffect(() => {
     if (textarea.current) fitHeight(textarea.current)
   }, [text, placeholder])
@@ -16,7 +16,7 @@ export function useAutosizeTextarea(
     const area = textarea.current
     if (!area) return
     let width = area.clientWidth
-    // Its own measuring changes the height only; a new width breaks the lines anew.
+    // Only a new width changes the line breaks; the height is set here.
     const observer = new ResizeObserver(() => {
       if (area.clientWidth === width) return
       width = area.clientWidth
@@ -36,8 +36,8 @@ export function useAutosizeTextarea(
 
 function fitHeight(area: HTMLTextAreaElement): void {
   const parent = area.parentElement
-  // While it is measured, what it stands in must not shrink: a scrolled container would lose its place.
-  // Nor may the area stretch to fill that room.
+  // The parent must not shrink during the measurement: a scroll container would lose its scroll position.
+  // Nor may the textarea stretch to the parent's height.
   if (parent) parent.style.minHeight = `${parent.offsetHeight}px`
   area.style.alignSelf = 'start'
   area.style.height = 'auto'

@@ -6,8 +6,8 @@ interface TextRange {
 }
 
 /**
- * Gives a function that puts a text into the text area, at the selection or in place of a range, and
- * leaves the caret behind it. It returns the caret's place, or null when nothing could be inserted.
+ * Returns a function that inserts text at the selection, or replaces a range, and moves the caret behind the inserted
+ * text. That function returns the caret's position, or null when nothing could be inserted.
  */
 export function useTextareaInsertion(
   textarea: RefObject<HTMLTextAreaElement | null>,

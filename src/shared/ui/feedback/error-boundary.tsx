@@ -2,60 +2,60 @@ import { Component, type ReactNode } from 'react'
 import { onReconnectOrReturn } from '@/shared/api/http/on-reconnect'
 import { MissingScript } from '../on-demand/load-script'
 
-interface SlotBoundaryProps {
+interface ErrorBoundaryProps {
   children: ReactNode
-  /** What the slot shows when its content has failed; nothing by default. `tryAgain` is for its button. */
-  fallback?: ((tryAgain: () => void) => ReactNode) | undefined
-  /** Another one has the slot begin afresh. */
+  /** Nothing by default. */
+  fallback?: ((retry: () => void) => ReactNode) | undefined
+  /** A new key resets the boundary. */
   resetKey?: string | undefined
 }
 
-interface SlotBoundaryState {
-  failure: { error: unknown } | null
+interface ErrorBoundaryState {
+  caught: { error: unknown } | null
 }
 
 /**
- * Stands around each part of the site, so that one that fails takes no other with it. What has failed for lack of a
- * network comes back with it; for any other failure the document has to be loaded anew.
+ * Keeps an error in one part of the site from breaking the others. When a chunk couldn't be loaded offline, the part
+ * comes back with the network; any other error needs a page reload.
  */
-export class ErrorBoundary extends Component<SlotBoundaryProps, SlotBoundaryState> {
-  override state: SlotBoundaryState = { failure: null }
+export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
+  override state: ErrorBoundaryState = { caught: null }
   private stopWaiting = () => {}
 
-  static getDerivedStateFromError(error: unknown): SlotBoundaryState {
-    return { failure: { error } }
+  static getDerivedStateFromError(error: unknown): ErrorBoundaryState {
+    return { caught: { error } }
   }
 
   override componentDidMount(): void {
     this.stopWaiting = onReconnectOrReturn(() => {
-      if (this.isOffline()) this.beginAfresh()
+      if (this.isOffline()) this.reset()
     })
   }
 
-  override componentDidUpdate(previous: SlotBoundaryProps): void {
-    if (this.state.failure && previous.resetKey !== this.props.resetKey) this.beginAfresh()
+  override componentDidUpdate(previous: ErrorBoundaryProps): void {
+    if (this.state.caught && previous.resetKey !== this.props.resetKey) this.reset()
   }
 
   override componentWillUnmount(): void {
     this.stopWaiting()
   }
 
-  private readonly tryAgain = () => {
-    if (this.isOffline()) this.beginAfresh()
+  private readonly retry = () => {
+    if (this.isOffline()) this.reset()
     else location.reload()
   }
 
   private isOffline(): boolean {
-    const error = this.state.failure?.error
+    const error = this.state.caught?.error
     return error instanceof MissingScript && error.reason === 'offline'
   }
 
-  private beginAfresh(): void {
-    this.setState({ failure: null })
+  private reset(): void {
+    this.setState({ caught: null })
   }
 
   override render(): ReactNode {
-    if (!this.state.failure) return this.props.children
-    return this.props.fallback?.(this.tryAgain)
+    if (!this.state.caught) return this.props.children
+    return this.props.fallback?.(this.retry)
   }
 }

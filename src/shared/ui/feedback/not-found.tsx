@@ -3,11 +3,10 @@ import { notFoundSeo, type SeoMetadata, usePageSeo } from '@/shared/seo/document
 import { homeLink, StatusActions, StatusPanel, StatusScreen } from './status-screen'
 
 interface NotFoundProps {
-  /** For a page that can say more exactly what is missing. */
   seo?: SeoMetadata | undefined
 }
 
-/** Stands in place of any page whose address leads nowhere, or to what the viewer may not see. */
+/** The 404 page, also for content that the viewer may not see. */
 export function NotFound({ seo = notFoundSeo }: NotFoundProps) {
   usePageSeo(seo)
   return (

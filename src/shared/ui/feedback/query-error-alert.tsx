@@ -1,15 +1,14 @@
 import { RetryAlert } from './retry-alert'
 
-interface QueryProblemProps {
+interface QueryErrorAlertProps {
   query: { error: Error | null; isFetching: boolean; refetch: () => unknown }
-  /** What to say, or what finds the words for the error, say `describeError`. */
+  /** The message, or a function that returns it, such as `describeError`. */
   text: string | ((error: Error) => string)
-  /** It can't be read again for the moment. */
   disabled?: boolean | undefined
 }
 
-/** Tells of a query that has failed, and repeats it. Draws nothing for one that hasn't. */
-export function QueryErrorAlert({ query, text, disabled = false }: QueryProblemProps) {
+/** Shows why a query has failed, with a retry button. Renders nothing while there is no error. */
+export function QueryErrorAlert({ query, text, disabled = false }: QueryErrorAlertProps) {
   const { error, isFetching } = query
   if (!error) return null
   return (

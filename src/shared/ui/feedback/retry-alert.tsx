@@ -3,15 +3,13 @@ import { Button } from '../controls/button'
 
 interface RetryAlertProps {
   message: string
-  /** Absent where nothing can be done about it here. */
   onRetry?: (() => void) | undefined
-  /** What the button says. */
+  /** The label of the button. */
   action?: string
-  /** While it is being tried again. */
   disabled?: boolean | undefined
 }
 
-/** Stands in the place of a part that couldn't be loaded; the rest of the page lives on. */
+/** Replaces a part of a page that couldn't be loaded. `RetryPanel` is for whole pages. */
 export function RetryAlert(props: RetryAlertProps) {
   const { message, onRetry, action = 'Повторить', disabled } = props
   return (

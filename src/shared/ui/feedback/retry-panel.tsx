@@ -10,16 +10,14 @@ import {
 interface RetryPanelProps extends Pick<StatusPanelProps, 'title' | 'description' | 'headingLevel'> {
   icon?: Icon
   onRetry: () => void
-  /** What the button says. */
+  /** The label of the button. */
   action?: string
   variant?: 'outline'
-  /** While it is being tried again. */
   disabled?: boolean
-  /** Where else the viewer may go. */
   secondaryAction?: StatusAction
 }
 
-/** Stands in the place of a whole page, or of all that it is for, that couldn't be loaded. */
+/** Replaces a whole page, or its main content, that couldn't be loaded. `RetryAlert` is for smaller parts. */
 export function RetryPanel(props: RetryPanelProps) {
   const { onRetry, action = 'Повторить', variant, disabled, secondaryAction, ...panel } = props
   return (

@@ -8,7 +8,7 @@ export function Spinner({ label = 'Загрузка…' }: { label?: string }) {
   )
 }
 
-/** Holds the place of a page of which nothing is known yet. */
+/** For a page without a skeleton of its own. */
 export function PageSpinner({ label }: { label?: string }) {
   return (
     <div className="page status-page justify-items-center">

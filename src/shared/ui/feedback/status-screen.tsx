@@ -5,7 +5,7 @@ import { Button } from '../controls/button'
 import { StableWidthLabel } from '../controls/stable-width-label'
 import type { Icon } from '../icons/icon'
 
-/** The page on which a status panel, or a list's problem with its retry, stands alone. */
+/** A page with nothing but a status panel or an error. */
 export function StatusScreen({ children }: { children: ReactNode }) {
   return <main className="page status-page">{children}</main>
 }
@@ -14,7 +14,7 @@ export interface StatusPanelProps {
   icon: Icon
   title: string
   description?: ReactNode
-  /** "alert" for failures, "status" for what is empty or on its way, none for plain notices. */
+  /** "alert" for errors, "status" for empty and loading states, none for plain notices. */
   role?: 'status' | 'alert' | undefined
   headingLevel?: 'h1' | 'h2' | 'h3' | undefined
   className?: string | undefined
@@ -40,7 +40,7 @@ export type StatusAction =
   | {
       kind: 'button'
       label: string
-      /** Every text that the label can show, when it changes. */
+      /** Every text that a changing label can show. */
       labelAlternatives?: readonly string[] | undefined
       icon?: Icon | undefined
       variant?: 'outline' | undefined

@@ -1,11 +1,11 @@
 const tabbable = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex="0"]'
 
-/** The first control in an element; the element itself where there is none. */
+/** The first focusable element inside the given one, otherwise the element itself. */
 export function firstFocusable(element: Element): Element {
   return element.matches(tabbable) ? element : (element.querySelector(tabbable) ?? element)
 }
 
-/** Gives the focus without scrolling, also to what keys don't reach otherwise. */
+/** Also focuses elements that aren't focusable by themselves. */
 export function focusWithoutScroll(element: Element): void {
   if (!(element instanceof HTMLElement)) return
   if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) {

@@ -1,77 +1,76 @@
 import { firstFocusable, focusWithoutScroll } from './focus-without-scroll'
 
-/** What lies over the page and only borrows the focus. */
 const overlays = '.overlay, .dialog, .menu-panel, .toast'
 
-let isByKeys = false
+let isLastInputKey = false
 
-/** Whether the viewer's last press was a key's. */
-export const isUsingKeyboard = () => isByKeys
+/** Whether the last input came from the keyboard, not from a pointer. */
+export const isUsingKeyboard = () => isLastInputKey
 
-interface Stop {
-  /** Null on the page itself. */
+interface FocusPoint {
+  /** Null for an element of the page itself. */
   overlay: Element | null
   element: Element
   path: string
 }
 
 /**
- * Remembers where the viewer is: on the page, then in each overlay that was opened from there. When an overlay goes,
- * the focus returns to where they were below it. When an element goes, with its row say, what stands in its place takes
- * over. Nothing is taken from whatever has the focus by then. Returns what ends it.
+ * Keeps a stack of the last focused element of the page and of each overlay opened from there. When an overlay
+ * closes, the focus returns to the element below it. When a focused element is removed, the focus moves to what took
+ * its place. If something else has the focus by then, it keeps it. Returns a cleanup function.
  */
 export function restoreFocus(): () => void {
-  let stops: Stop[] = []
-  /** Whether the last stop was disabled, say while a command ran. */
-  let hasWaited = false
+  let stack: FocusPoint[] = []
+  /** Whether the last element lost the focus by getting disabled, for example during a request. */
+  let wasDisabled = false
 
-  function enter(element: Element): void {
+  function push(element: Element): void {
     const overlay = element.closest(overlays)
-    const known = stops.findIndex((stop) => stop.overlay === overlay)
-    if (known >= 0) stops.length = known
-    stops.push({ overlay, element, path: location.pathname })
-    hasWaited = false
+    const known = stack.findIndex((point) => point.overlay === overlay)
+    if (known >= 0) stack.length = known
+    stack.push({ overlay, element, path: location.pathname })
+    wasDisabled = false
   }
-  function press({ target }: PointerEvent): void {
-    isByKeys = false
-    if (!(target as Element).closest(overlays)) stops = []
+  function onPointerDown({ target }: PointerEvent): void {
+    isLastInputKey = false
+    if (!(target as Element).closest(overlays)) stack = []
   }
-  /** Safari gives no focus to a button that is pressed. */
-  function click({ target }: MouseEvent): void {
+  /** Safari doesn't focus clicked buttons. */
+  function onClick({ target }: MouseEvent): void {
     const control = (target as Element).closest('a[href], button')
-    if (control) enter(control)
+    if (control) push(control)
   }
-  function follow(changes: readonly MutationRecord[]): void {
-    const last = stops.at(-1)
+  function onMutation(changes: readonly MutationRecord[]): void {
+    const last = stack.at(-1)
     if (!last) return
-    stops = stops.flatMap((stop) => {
-      if (stop.overlay?.isConnected === false) return []
-      if (stop.element.isConnected) return [stop]
-      // By a finger a field isn't entered: a phone's keyboard would come up.
-      const heir = isByKeys || !stop.overlay ? heirOf(stop, changes) : null
-      const element = heir ?? stop.overlay
-      return element ? [{ ...stop, element }] : []
+    stack = stack.flatMap((point) => {
+      if (point.overlay?.isConnected === false) return []
+      if (point.element.isConnected) return [point]
+      // After a touch no field in an overlay is focused: that would open a phone's keyboard.
+      const successor = isLastInputKey || !point.overlay ? successorOf(point, changes) : null
+      const element = successor ?? point.overlay
+      return element ? [{ ...point, element }] : []
     })
-    const stop = stops.at(-1)
-    if (!stop) return
-    if (stop.element.matches(':disabled')) {
-      hasWaited = true
+    const current = stack.at(-1)
+    if (!current) return
+    if (current.element.matches(':disabled')) {
+      wasDisabled = true
       return
     }
-    const isLost = (stop !== last || hasWaited) && document.activeElement === document.body
-    // After a press with the mouse or a finger, the page and its menus leave the keys to whoever wants them: a player.
-    const isOwed = isByKeys || last.overlay?.matches('.dialog, .toast')
-    if (isLost && isOwed) focusWithoutScroll(stop.element)
+    const isLost = (current !== last || wasDisabled) && document.activeElement === document.body
+    // After pointer input, closing menus don't restore the focus, so that a player can take it for its shortcuts.
+    const shouldRestore = isLastInputKey || last.overlay?.matches('.dialog, .toast')
+    if (isLost && shouldRestore) focusWithoutScroll(current.element)
   }
 
   const listening = new AbortController()
   const options = { signal: listening.signal, capture: true }
-  // Captured, because a menu that gets the focus hands it on to its first row before the event has reached the page.
-  document.addEventListener('focusin', ({ target }) => enter(target as Element), options)
-  document.addEventListener('pointerdown', press, options)
-  document.addEventListener('click', click, options)
-  document.addEventListener('keydown', () => (isByKeys = true), options)
-  const changes = new MutationObserver(follow)
+  // Captured, because a focused menu moves the focus to its first item before the event bubbles.
+  document.addEventListener('focusin', ({ target }) => push(target as Element), options)
+  document.addEventListener('pointerdown', onPointerDown, options)
+  document.addEventListener('click', onClick, options)
+  document.addEventListener('keydown', () => (isLastInputKey = true), options)
+  const changes = new MutationObserver(onMutation)
   changes.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled'] })
   return () => {
     listening.abort()
@@ -79,18 +78,19 @@ export function restoreFocus(): () => void {
   }
 }
 
-function heirOf({ element, path }: Stop, changes: readonly MutationRecord[]): Element | undefined {
+function successorOf(
+  { element, path }: FocusPoint,
+  changes: readonly MutationRecord[],
+): Element | undefined {
   const removal = changes.find(({ removedNodes }) =>
     [...removedNodes].some((node) => node.contains(element)),
   )
-  // Another page may have taken the place.
+  // Not after a navigation.
   if (!removal || path !== location.pathname || !(removal.target instanceof Element)) return
   const { target, previousSibling } = removal
   const region = target.closest('main, dialog, [role="dialog"]')
-  // Players, and what surrounds the pages, move the focus themselves when they take an element away.
+  // Players, the header and the footer manage the focus themselves.
   if (!region || region instanceof HTMLDialogElement) return
-  const successor = previousSibling ? previousSibling.nextSibling : target.firstChild
-  return firstFocusable(
-    successor instanceof Element ? successor : (target.lastElementChild ?? target),
-  )
+  const next = previousSibling ? previousSibling.nextSibling : target.firstChild
+  return firstFocusable(next instanceof Element ? next : (target.lastElementChild ?? target))
 }

@@ -6,15 +6,15 @@ function subscribe(listener: () => void): () => void {
 }
 
 /**
- * A video that fills the screen shows nothing but itself: it can't hold what lies over the page. A player
- * that covers the window in a dialog of the browser's does, and says so by the same event.
+ * A fullscreen video can't contain overlays. A player that fills the window in a modal `<dialog>` can, and dispatches
+ * `fullscreenchange` too.
  */
 function fullscreenElement(): Element | null {
   const element = document.fullscreenElement ?? document.querySelector('dialog:modal')
   return element instanceof HTMLVideoElement ? null : element
 }
 
-/** What overlays have to be drawn in to be seen while something fills the screen; null when nothing does. */
+/** The container for overlays in fullscreen mode, where only its contents are visible; otherwise null. */
 export function useFullscreenElement(): Element | null {
   return useSyncExternalStore(subscribe, fullscreenElement, () => null)
 }

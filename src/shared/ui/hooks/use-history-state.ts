@@ -2,22 +2,22 @@ import { useSyncExternalStore } from 'react'
 import { useLocation } from 'react-router'
 import { getHistoryState, setHistoryState, subscribeToHistoryState } from '../history-state'
 
-/** Another release may offer other choices. */
+/** Changes with each release, which may offer other choices. */
 const release = import.meta.url
 
 /**
- * What a viewer chooses on a page belongs to the visit: another page begins without it, and the way back finds it again,
- * also when the page is loaded anew. The server's markup knows nothing of it, and is taken over first.
+ * State that belongs to the current history entry, such as the selected tab: back navigation and page reloads restore
+ * it. Server rendering and hydration use the initial value.
  */
 export function useHistoryState<Value>(name: string, initial: Value) {
   const { key } = useLocation()
   const id = `${name} ${release}`
-  const recallChoice = () => getHistoryState<{ chosen: Value }>(key, id)
-  const choice = useSyncExternalStore(subscribeToHistoryState, recallChoice, () => undefined)
+  const read = () => getHistoryState<{ chosen: Value }>(key, id)
+  const stored = useSyncExternalStore(subscribeToHistoryState, read, () => undefined)
 
-  function choose(chosen: Value): void {
-    // An address that has just changed along with the choice has given the entry another key.
-    setHistoryState(history.state?.key ?? key, id, { chosen })
+  function setValue(value: Value): void {
+    // Right after a navigation, `key` is still that of the previous URL.
+    setHistoryState(history.state?.key ?? key, id, { chosen: value })
   }
-  return [choice ? choice.chosen : initial, choose] as const
+  return [stored ? stored.chosen : initial, setValue] as const
 }

@@ -1,15 +1,15 @@
 import { useCallback, useSyncExternalStore } from 'react'
 
 /**
- * Whether the window fits the query now. On the server, and until the page has been taken over, nothing
- * does: what such a query shows or hides needs the same condition in its style.
+ * False on the server and during hydration: what a query shows or hides there needs the same media query in its
+ * styles.
  */
 export function useMediaQuery(query: string): boolean {
   const subscribe = useCallback(
     (onChange: () => void) => {
-      const list = window.matchMedia(query)
-      list.addEventListener('change', onChange)
-      return () => list.removeEventListener('change', onChange)
+      const mediaQuery = window.matchMedia(query)
+      mediaQuery.addEventListener('change', onChange)
+      return () => mediaQuery.removeEventListener('change', onChange)
     },
     [query],
   )

@@ -1,16 +1,16 @@
 import { type Ref, type RefCallback, type RefObject, useCallback } from 'react'
 
-/** One reference for an element that both its component and the caller want to hold. */
-export function useMergedRef<Held>(
-  own: RefObject<Held | null>,
-  callers: Ref<Held> | undefined,
-): RefCallback<Held> {
+/** Passes an element to the component's own ref and to the ref of its caller. */
+export function useMergedRef<Value>(
+  own: RefObject<Value | null>,
+  forwarded: Ref<Value> | undefined,
+): RefCallback<Value> {
   return useCallback(
     (element) => {
       own.current = element
-      if (typeof callers === 'function') callers(element)
-      else if (callers) callers.current = element
+      if (typeof forwarded === 'function') forwarded(element)
+      else if (forwarded) forwarded.current = element
     },
-    [own, callers],
+    [own, forwarded],
   )
 }

@@ -3,22 +3,22 @@ import { useEffect, useRef, useState } from 'react'
 const callbacks = new Map<Element, () => void>()
 let observer: IntersectionObserver | undefined
 
-/** Calls back once, when any part of the element first comes into view. Returns what ends the wait. */
-function observeOnceVisible(element: Element, callback: () => void): () => void {
+/** Calls back when any part of the element first becomes visible. Returns a cleanup function. */
+function observeOnceVisible(element: Element, onVisible: () => void): () => void {
   observer ??= new IntersectionObserver((entries) => {
     for (const { isIntersecting, target } of entries) {
       if (!isIntersecting) continue
-      const seen = callbacks.get(target)
-      forget(target)
-      seen?.()
+      const callback = callbacks.get(target)
+      unobserve(target)
+      callback?.()
     }
   })
-  callbacks.set(element, callback)
+  callbacks.set(element, onVisible)
   observer.observe(element)
-  return () => forget(element)
+  return () => unobserve(element)
 }
 
-function forget(element: Element): void {
+function unobserve(element: Element): void {
   if (!callbacks.delete(element)) return
   observer?.unobserve(element)
   if (callbacks.size > 0) return
@@ -26,9 +26,9 @@ function forget(element: Element): void {
   observer = undefined
 }
 
-/** Whether the element has ever been in view. */
-export function useOnceVisible<Place extends Element>() {
-  const ref = useRef<Place>(null)
+/** For lazy loading: whether the element has ever been visible. */
+export function useOnceVisible<Target extends Element>() {
+  const ref = useRef<Target>(null)
   const [visible, setVisible] = useState(false)
   useEffect(
     () => (ref.current ? observeOnceVisible(ref.current, () => setVisible(true)) : undefined),

@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { useLocation } from 'react-router'
 
-/** Whether something is open. Every navigation closes it, one to the same address too; `layout` may as well. */
+/** The open state of an overlay that every navigation closes, even to the same URL, and every change of `layout`. */
 export function useOpenUntilNavigation(layout?: string) {
   const { key } = useLocation()
-  const here = `${key} ${layout}`
+  const current = `${key} ${layout}`
   const [openAt, setOpenAt] = useState<string | null>(null)
-  // Forgotten at once: coming back later must not open it again.
-  if (openAt !== null && openAt !== here) setOpenAt(null)
-  const setOpen = (open: boolean) => setOpenAt(open ? here : null)
-  return [openAt === here, setOpen] as const
+  // Reset at once: back navigation must not reopen it.
+  if (openAt !== null && openAt !== current) setOpenAt(null)
+  const setOpen = (open: boolean) => setOpenAt(open ? current : null)
+  return [openAt === current, setOpen] as const
 }

@@ -5,7 +5,7 @@ function subscribe(onChange: () => void): () => void {
   return () => document.removeEventListener('visibilitychange', onChange)
 }
 
-/** Whether the page can be seen: not while another tab lies over it, or the phone is locked. */
+/** False in a background tab and on a locked phone. */
 export function usePageVisible(): boolean {
   return useSyncExternalStore(
     subscribe,

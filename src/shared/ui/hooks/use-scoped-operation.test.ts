@@ -8,7 +8,7 @@ import { useScopedOperation } from './use-scoped-operation'
 vi.mock('@/shared/api/errors/toast-error', () => ({ toastError: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())
 
-/** A hook at work for one viewer, and a way to start commands that end when the test says so. */
+/** Renders the hook. `start` runs an operation that the test settles. */
 async function setUp(options?: Parameters<typeof useScopedOperation>[1]) {
   const hook = await renderQueryHook(
     (scope: string | null) => useScopedOperation(scope, options),
@@ -38,7 +38,7 @@ async function setUp(options?: Parameters<typeof useScopedOperation>[1]) {
   return { ...hook, start }
 }
 
-test('one command runs at a time', async () => {
+test('one operation runs at a time', async () => {
   const { result, start } = await setUp()
   const first = await start()
   const second = await start()
@@ -54,41 +54,41 @@ test('one command runs at a time', async () => {
   expect((await start()).started).toBe(true)
 })
 
-test('a failure is shown, also one in handing over the result', async () => {
+test('errors are shown, also those thrown by onSuccess', async () => {
   const { start } = await setUp()
-  const refused = await start()
-  const refusal = new Error('refused')
-  await refused.fail(refusal)
-  const unwelcome = await start()
-  const fault = new Error('fault')
-  unwelcome.onSuccess.mockImplementation(() => {
-    throw fault
+  const failing = await start()
+  const error = new Error('failing')
+  await failing.fail(error)
+  const throwing = await start()
+  const callbackError = new Error('callbackError')
+  throwing.onSuccess.mockImplementation(() => {
+    throw callbackError
   })
-  await unwelcome.succeed()
-  expect(await Promise.all([refused.outcome, unwelcome.outcome])).toEqual([false, false])
-  expect(vi.mocked(toastError).mock.calls).toEqual([[refusal], [fault]])
+  await throwing.succeed()
+  expect(await Promise.all([failing.outcome, throwing.outcome])).toEqual([false, false])
+  expect(vi.mocked(toastError).mock.calls).toEqual([[error], [callbackError]])
 })
 
-test('a failure is told at once, a result is handed over with what has been read again', async () => {
-  let finishReading = () => {}
+test('errors are shown at once, onSuccess runs after the refetch', async () => {
+  let finishRefetch = () => {}
   const refresh = vi.fn(
     () =>
       new Promise<void>((resolve) => {
-        finishReading = resolve
+        finishRefetch = resolve
       }),
   )
   const { result, start } = await setUp({ refresh })
-  const refused = await start()
-  await refused.fail(new Error('refused'))
+  const failing = await start()
+  await failing.fail(new Error('failing'))
   expect(toastError).toHaveBeenCalledOnce()
   expect(result().pending).toBe(true)
-  await act(async () => finishReading())
+  await act(async () => finishRefetch())
   expect(result().pending).toBe(false)
 
   const done = await start()
   await done.succeed()
   expect(done.onSuccess).not.toHaveBeenCalled()
-  await act(async () => finishReading())
+  await act(async () => finishRefetch())
   expect(done.onSuccess).toHaveBeenCalledOnce()
   expect(refresh.mock.calls).toMatchObject([
     [{}, false],
@@ -98,8 +98,8 @@ test('a failure is told at once, a result is handed over with what has been read
 
 test.each([
   ['another record', 'anna/2', true],
-  ['nobody', null, false],
-])('a command goes through when its place is taken by %s', async (_name, next, mayRun) => {
+  ['null', null, false],
+])('an operation isn’t aborted when the scope changes to %s', async (_name, next, mayRun) => {
   const { result, rerender, start } = await setUp()
   const left = await start()
   const oldRun = result().run
@@ -116,13 +116,13 @@ test.each([
   expect(result().pending).toBe(mayRun)
 })
 
-test('a failure is told to those who have left, but not to those who are signed out', async () => {
+test('errors are shown after unmounting, but not after signing out', async () => {
   const visitor = await setUp()
   const left = await visitor.start()
   await visitor.unmount()
-  const refusal = new Error('refused')
-  await left.fail(refusal)
-  expect(toastError).toHaveBeenCalledExactlyOnceWith(refusal)
+  const error = new Error('failing')
+  await left.fail(error)
+  expect(toastError).toHaveBeenCalledExactlyOnceWith(error)
 
   const leaver = await setUp()
   const ended = await leaver.start()

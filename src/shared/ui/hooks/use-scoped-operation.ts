@@ -7,31 +7,31 @@ import { sessionSignal } from '@/shared/session/session-signal'
 interface Slot {
   scope: string
   isBusy: boolean
-  visit: AbortController
+  mounted: AbortController
 }
 
 interface OperationOptions {
   /**
-   * Reads again what a command may have changed, also when it has failed: it may have been carried out all the same.
-   * Only then does the command end, and is its result handed over.
+   * Refetches what the operation may have changed, even after an error: the server may have carried it out all the
+   * same. The operation stays pending until then.
    */
   refresh?: ((client: QueryClient, hasSucceeded: boolean) => Promise<unknown>) | undefined
-  /** The caller shows `error` beside what caused it. Else, and once the viewer has left, a failure is a toast. */
+  /** The caller renders `error`. Otherwise, and once the component has unmounted, errors are shown as toasts. */
   showsError?: boolean
 }
 
 interface OperationState {
   pending: boolean
-  /** Why the last command failed; null when it didn't. */
+  /** The error of the last operation, or null. */
   error: unknown
 }
 
 const idle: OperationState = { pending: false, error: null }
 
 /**
- * The commands of one component: one at a time, each bound to the scope it was started for (say, a viewer and
- * a record). A command that has been sent goes through, also when the viewer leaves the page or the scope
- * changes; its result is then dropped. Without a scope nothing runs; a component that has but one gives it any name.
+ * Runs the mutations of a component one at a time, each for the current scope (a viewer and a record, for example).
+ * An operation isn't aborted when the component unmounts or the scope changes, but its result is then ignored.
+ * Without a scope nothing runs; a component with only one scope can use any string.
  */
 export function useScopedOperation(scope: string | null, options: OperationOptions = {}) {
   const { refresh, showsError = false } = options
@@ -42,24 +42,23 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
   useLayoutEffect(() => {
     setState(idle)
     if (scope === null) return
-    const slot: Slot = { scope, isBusy: false, visit: new AbortController() }
+    const slot: Slot = { scope, isBusy: false, mounted: new AbortController() }
     current.current = slot
     return () => {
-      slot.visit.abort()
+      slot.mounted.abort()
       if (current.current === slot) current.current = null
     }
   }, [scope])
 
   /**
-   * Resolves to whether the result was handed to `onSuccess`. The operation's signal fires when the viewer
-   * signs out or changes. What is pointless without its page, such as leading on to another one, also looks
-   * at the second signal, `visit`.
+   * Resolves to whether `onSuccess` has run. The first signal is aborted when the viewer signs out or changes, the
+   * second one also on unmount: check it before a navigation, for example.
    *
-   * It stays the same between renders as long as `refresh` does: long lists hand it to rows that rarely change.
+   * Keeps its identity as long as `refresh` does, for the memoized rows of long lists.
    */
   const run = useCallback(
     async <Result>(
-      operation: (signal: AbortSignal, visit: AbortSignal) => Promise<Result>,
+      operation: (signal: AbortSignal, mounted: AbortSignal) => Promise<Result>,
       onSuccess?: (result: Result) => void,
     ): Promise<boolean> => {
       const slot = current.current
@@ -67,23 +66,23 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
       slot.isBusy = true
       setState({ pending: true, error: null })
       const signal = sessionSignal()
-      const visit = slot.visit.signal
+      const mounted = slot.mounted.signal
       let failure: unknown = null
       const attempt = async <Value>(step: () => Value | Promise<Value>) => {
         try {
           return { value: await step() }
         } catch (error) {
           if (signal.aborted || isAbortError(error)) return null
-          if (showsError && !visit.aborted) failure = error
+          if (showsError && !mounted.aborted) failure = error
           else void toastError(error)
           return null
         }
       }
-      const done = await attempt(() => operation(signal, visit))
+      const done = await attempt(() => operation(signal, mounted))
       await attempt(() => refresh?.(queryClient, done !== null))
-      const isWanted = done !== null && !signal.aborted && !visit.aborted
-      const accepted = isWanted && (await attempt(() => onSuccess?.(done.value)))
-      if (!visit.aborted) {
+      const isCurrent = done !== null && !signal.aborted && !mounted.aborted
+      const accepted = isCurrent && (await attempt(() => onSuccess?.(done.value)))
+      if (!mounted.aborted) {
         slot.isBusy = false
         setState({ pending: false, error: failure })
       }
@@ -91,6 +90,6 @@ export function useScopedOperation(scope: string | null, options: OperationOptio
     },
     [scope, refresh, showsError, queryClient],
   )
-  const forgetError = () => setState((last) => ({ ...last, error: null }))
-  return { ...state, run, forgetError }
+  const clearError = () => setState((last) => ({ ...last, error: null }))
+  return { ...state, run, clearError }
 }

@@ -1,6 +1,6 @@
 import { ResponsiveImage } from '../images/responsive-image'
 
-/** The site's coin, beside an amount that names it. */
+/** The site's currency. Hidden from screen readers: the amount beside it names the currency. */
 export function CoinIcon({ className }: { className: string }) {
   return (
     <ResponsiveImage

@@ -1,4 +1,4 @@
-/** Google wants its own colours. */
+/** Google's brand guidelines require these colours. */
 export function GoogleIcon({ className = 'size-5' }: { className?: string | undefined }) {
   return (
     <svg viewBox="0 0 24 24" aria-hidden="true" className={className}>

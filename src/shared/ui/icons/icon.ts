@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 
-/** An icon as the kit takes it: Lucide's, or one of our own on the same square of 24 units. */
+/** Any Lucide icon, or one of our own with the same 24 × 24 view box. */
 export type Icon = ComponentType<{ className?: string | undefined }>
 
-/** One picture for one meaning, wherever it stands. */
+/** Icons that have one meaning across the site. */
 export { Ban as BanIcon, Ellipsis as ActionsMenuIcon, Monitor as MonitorIcon } from 'lucide-react'

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { setRequestOrigin } from '@/shared/env'
 import { manifestImageSources, uploadedImageIdentity, uploadedImageSources } from './image-sources'
-import { drawnWidth } from './use-rendered-image-width'
+import { renderedWidth } from './use-rendered-image-width'
 
 afterEach(() => {
   setRequestOrigin('')
@@ -10,10 +10,10 @@ afterEach(() => {
 
 const candidates = (srcSet = '') => srcSet.split(', ').map((item) => item.split(' '))
 
-test('the site’s own pictures are offered in every width, up to their own', () => {
+test('the site’s own images have every width up to the original’s', () => {
   const logo = manifestImageSources('/brand/logo.png')
-  const offered = candidates(logo?.sources?.srcSet)
-  expect(offered.map(([, width]) => width)).toEqual([
+  const available = candidates(logo?.sources?.srcSet)
+  expect(available.map(([, width]) => width)).toEqual([
     '32w',
     '64w',
     '128w',
@@ -22,14 +22,14 @@ test('the site’s own pictures are offered in every width, up to their own', ()
     '1024w',
     '1479w',
   ])
-  for (const [url] of offered) expect(url).toMatch(/^\/assets\/images\/[0-9a-f]{64}\.(webp|png)$/)
-  expect(new Set(offered.map(([url]) => url)).size).toBe(7)
-  expect(logo).toMatchObject({ sources: { src: offered[0]?.[0] }, aspectRatio: 1479 / 1721 })
+  for (const [url] of available) expect(url).toMatch(/^\/assets\/images\/[0-9a-f]{64}\.(webp|png)$/)
+  expect(new Set(available.map(([url]) => url)).size).toBe(7)
+  expect(logo).toMatchObject({ sources: { src: available[0]?.[0] }, aspectRatio: 1479 / 1721 })
   expect(manifestImageSources('https://vantik.example/brand/logo.png')).toBeNull()
   expect(manifestImageSources('constructor')).toBeNull()
 })
 
-test('the mobile app loads from the site what its bundle leaves out', () => {
+test('the mobile app loads images that aren’t bundled from the site', () => {
   setRequestOrigin('https://vantik.example')
   vi.stubGlobal('androidBridge', {})
   const source = (path: string) => manifestImageSources(path)?.sources?.src
@@ -37,7 +37,7 @@ test('the mobile app loads from the site what its bundle leaves out', () => {
   expect(source('/brand/logo.png')).toMatch(/^\/assets\/images\//)
 })
 
-test('only uploaded pictures on the API’s host are asked for by their id', () => {
+test('only uploaded images on the API’s host are recognised', () => {
   setRequestOrigin('https://vantik.example')
   const id = '0f8fad5b-d9cb-469f-a165-70867728950e'
   const uploads = 'https://vantik.example/api/v1/profile-cosmetics'
@@ -65,11 +65,11 @@ test('only uploaded pictures on the API’s host are asked for by their id', () 
   expect(one.sources).toEqual({ src: 'https://vantik.example/a.webp' })
 })
 
-test('a picture is as wide as it is drawn, also where its box hides a part', () => {
+test('the rendered width depends on object-fit', () => {
   const box = { width: 100, height: 100 }
-  expect(drawnWidth(box, 2, 'cover')).toBe(200)
-  expect(drawnWidth(box, 2, 'contain')).toBe(100)
-  expect(drawnWidth(box, 0.5, 'cover')).toBe(100)
-  expect(drawnWidth(box, 0.5, 'scale-down')).toBe(50)
-  expect(drawnWidth(box, 2, 'fill')).toBe(100)
+  expect(renderedWidth(box, 2, 'cover')).toBe(200)
+  expect(renderedWidth(box, 2, 'contain')).toBe(100)
+  expect(renderedWidth(box, 0.5, 'cover')).toBe(100)
+  expect(renderedWidth(box, 0.5, 'scale-down')).toBe(50)
+  expect(renderedWidth(box, 2, 'fill')).toBe(100)
 })

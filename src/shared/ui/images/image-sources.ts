@@ -7,16 +7,16 @@ import { type ImageVariant, imageVariants } from './image-variants'
 
 export interface ImageSources {
   src: string
-  /** Only when there are at least two widths to choose from. */
+  /** Only with at least two widths. */
   srcSet?: string
 }
 
 export interface ImageSourceState {
-  /** Null while the sources load, and when there is no picture. */
+  /** Null while they load, and if there is no image. */
   sources: ImageSources | null
-  /** Width divided by height of the full picture. */
+  /** Width divided by height of the original image. */
   aspectRatio?: number | undefined
-  /** The sources could not be had. */
+  /** The sources could not be loaded. */
   failed: boolean
 }
 
@@ -26,20 +26,18 @@ interface ImageVariants {
   variants: readonly ImageVariant[]
 }
 
-function offerVariants(image: ImageVariants, locate: (url: string) => string): ImageSourceState {
+function toSourceState(image: ImageVariants, toUrl: (url: string) => string): ImageSourceState {
   const { width, height, variants } = image
   const [first] = variants
   if (!first) throw new TypeError('An image needs at least one variant')
-  const sources: ImageSources = { src: locate(first.url) }
+  const sources: ImageSources = { src: toUrl(first.url) }
   if (variants.length > 1) {
-    sources.srcSet = variants
-      .map((variant) => `${locate(variant.url)} ${variant.width}w`)
-      .join(', ')
+    sources.srcSet = variants.map((variant) => `${toUrl(variant.url)} ${variant.width}w`).join(', ')
   }
   return { sources, aspectRatio: width / height, failed: false }
 }
 
-/** The site's own pictures, by the path that pages name them with. */
+/** The site's own images, by their path in `public/`. */
 export const responsiveImageManifest = new Map(
   pictures.map((picture): [string, ImageVariants] => {
     const { path, width, height } = picture
@@ -47,24 +45,24 @@ export const responsiveImageManifest = new Map(
   }),
 )
 
-/** The sources of one of the site's own pictures, or null for any other address. */
+/** Null for URLs other than the site's own images. */
 export function manifestImageSources(path: string): ImageSourceState | null {
   const image = responsiveImageManifest.get(path)
-  return image ? offerVariants(image, (url) => assetVariantUrl(url, path)) : null
+  return image ? toSourceState(image, (url) => assetVariantUrl(url, path)) : null
 }
 
-/** Where a width of a site's picture is loaded from; `path` is the picture's own. */
+/** The mobile app bundles only some of the images, and loads the others from the site. `path` is the original's. */
 export function assetVariantUrl(url: string, path: string): string {
   if (!isNativeShell()) return url
-  const leftOut = mobileApp.externalAssetDirectories.some((directory) =>
+  const isExternal = mobileApp.externalAssetDirectories.some((directory) =>
     path.startsWith(`/${directory}/`),
   )
-  return leftOut ? `${siteOrigin()}${url}` : url
+  return isExternal ? `${siteOrigin()}${url}` : url
 }
 
 const uploadedFile = /^([0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12})\.webp$/
 
-/** The id of a picture that a viewer uploaded, or null for any other address. */
+/** The id of an image uploaded by a user, or null for any other URL. */
 export function uploadedImageIdentity(url: string | undefined): string | null {
   const prefix = requireImageUrl('/api/v1/profile-cosmetics/')
   if (!url?.startsWith(prefix)) return null
@@ -77,7 +75,6 @@ export function requireImageUrl(path: string): string {
   return url
 }
 
-/** The sources of an uploaded picture, as the server lists them. */
 export function uploadedImageSources(image: ImageVariants): ImageSourceState {
-  return offerVariants(image, requireImageUrl)
+  return toSourceState(image, requireImageUrl)
 }

@@ -15,12 +15,12 @@ interface ResponsiveImageElementProps {
   imageProps: Omit<ImageProps, 'src'>
 }
 
-/** Draws a picture whose sources are known, and says in `data-image-state` whether it has come. */
+/** Renders an image whose sources are known, with its loading state in `data-image-state`. */
 export function ResponsiveImageElement({ delivery, imageProps }: ResponsiveImageElementProps) {
   const { sources, failed } = delivery
   const { alt, sizes = '100vw', loading = 'lazy', onLoad, onError, ...attributes } = imageProps
   const { loadState, setLoadState, bindImage, width } = useImageLoad(delivery)
-  const unmeasured = loading === 'lazy' ? `auto, ${sizes}` : sizes
+  const initialSizes = loading === 'lazy' ? `auto, ${sizes}` : sizes
   return (
     <img
       {...attributes}
@@ -30,7 +30,7 @@ export function ResponsiveImageElement({ delivery, imageProps }: ResponsiveImage
       data-image-state={failed ? 'error' : loadState}
       decoding="async"
       loading={loading}
-      sizes={sources?.srcSet && (width === null ? unmeasured : `${width}px`)}
+      sizes={sources?.srcSet && (width === null ? initialSizes : `${width}px`)}
       onLoad={(event) => {
         setLoadState('loaded')
         onLoad?.(event)
@@ -43,10 +43,9 @@ export function ResponsiveImageElement({ delivery, imageProps }: ResponsiveImage
   )
 }
 
-type DrawSources = (state: ImageSourceState) => ReactNode
+type RenderSources = (state: ImageSourceState) => ReactNode
 
-/** Asks the server in which widths it keeps an uploaded picture. */
-function UploadedImageSources(props: { identity: string; children: DrawSources }) {
+function UploadedImageSources(props: { identity: string; children: RenderSources }) {
   const { identity, children } = props
   const { data, isError } = useProfileImageSources(identity)
   return children(data ? uploadedImageSources(data) : { sources: null, failed: isError })
@@ -54,10 +53,10 @@ function UploadedImageSources(props: { identity: string; children: DrawSources }
 
 interface ImageSourceResolverProps {
   src?: string | undefined
-  children: DrawSources
+  children: RenderSources
 }
 
-/** Finds out in which widths a picture exists: an uploaded one, one of the site's own, or any other. */
+/** Finds the available widths of an uploaded image or one of the site's own. Any other URL is used as it is. */
 export function ImageSourceResolver({ src, children }: ImageSourceResolverProps) {
   const identity = uploadedImageIdentity(src)
   if (identity) {
@@ -71,7 +70,7 @@ export function ImageSourceResolver({ src, children }: ImageSourceResolverProps)
   return children(manifestImageSources(src) ?? { sources: { src }, failed: false })
 }
 
-/** Any picture of the client, in the smallest file that fills its place. */
+/** Loads the smallest file that fills the rendered size. */
 export function ResponsiveImage({ src, ...imageProps }: ImageProps) {
   return (
     <ImageSourceResolver src={src}>

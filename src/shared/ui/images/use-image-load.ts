@@ -6,51 +6,51 @@ import { useRenderedImageWidth } from './use-rendered-image-width'
 type ImageLoadState = 'pending' | 'loaded' | 'error'
 
 /**
- * Chromium keeps a picture whose `sizes` depends on the screen for as long as the tab lives, and with it the whole page
- * that it has left. It lets go of one that has nothing to choose from.
+ * Chromium has a memory leak: it never releases an `<img>` whose `sizes` contains a media query, nor the DOM tree it
+ * was removed from. It does release one without a `srcset`.
  */
-function forgetSources(image: HTMLImageElement | null): void {
+function releaseImage(image: HTMLImageElement | null): void {
   if (!image || image.isConnected) return
-  // The plain address would be loaded in place of the others; and without any, Chromium doesn't look at them again.
+  // Not the old URL, which Chromium would load without a `srcset`; and without any `src` it doesn't update the image.
   image.src = ''
   image.removeAttribute('srcset')
 }
 
-function loadAgain(image: HTMLImageElement | null): void {
-  // Chromium starts over also when the address stays the same.
+function reload(image: HTMLImageElement | null): void {
+  // Setting `src` restarts loading even if the URL stays the same.
   image?.setAttribute('src', image.getAttribute('src') ?? '')
 }
 
 interface ImageLoadOptions extends Pick<ImageSourceState, 'sources' | 'aspectRatio'> {
-  /** Something else is shown until the picture has come. */
+  /** A placeholder is shown until the image has loaded. */
   hasPlaceholder?: boolean
 }
 
-/** What an image element knows of its own picture: whether it has come, and how wide it is drawn. */
+/** Tracks whether an image has loaded and how wide it is rendered. Reloads it after a network failure. */
 export function useImageLoad({ sources, aspectRatio, hasPlaceholder = false }: ImageLoadOptions) {
   const [loadState, setLoadState] = useState<ImageLoadState>('pending')
-  const { bindFrame, width } = useRenderedImageWidth(aspectRatio, Boolean(sources?.srcSet))
-  const drawn = useRef<HTMLImageElement>(null)
+  const { measureRef, width } = useRenderedImageWidth(aspectRatio, Boolean(sources?.srcSet))
+  const element = useRef<HTMLImageElement>(null)
   const bindImage = useCallback(
     (image: HTMLImageElement | null) => {
-      if (image) drawn.current = image
-      // A picture from the browser's cache, or from a page that the server drew, sends no event any more.
+      if (image) element.current = image
+      // A cached image, or one of a server-rendered page, may have loaded before React listens.
       if (image?.complete && image.currentSrc) {
         const settle = () => setLoadState(image.naturalWidth > 0 ? 'loaded' : 'error')
-        // A stand-in is gone before anybody sees it. Other pictures look the same either way, and a page has many.
+        // Only a placeholder has to be replaced before the next paint. A page has many images.
         if (hasPlaceholder) settle()
         else startTransition(settle)
       }
-      return bindFrame(image)
+      return measureRef(image)
     },
-    [bindFrame, hasPlaceholder],
+    [measureRef, hasPlaceholder],
   )
   const hasFailed = loadState === 'error'
   useEffect(() => {
     if (!hasFailed) return
-    return onReconnect(() => loadAgain(drawn.current))
+    return onReconnect(() => reload(element.current))
   }, [hasFailed])
-  // A reference is also taken away from pictures that are only hidden for a while; this tells that one has gone.
-  useEffect(() => () => forgetSources(drawn.current), [])
+  // Not in the ref callback: React also clears the ref of an image that is only hidden for a while.
+  useEffect(() => () => releaseImage(element.current), [])
   return { loadState, setLoadState, bindImage, width }
 }

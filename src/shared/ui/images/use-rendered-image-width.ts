@@ -5,39 +5,43 @@ interface Box {
   height: number
 }
 
-/** How wide a picture really is in its box, once it has been fitted: a cropped one is wider than the box. */
-export function drawnWidth(box: Box, aspectRatio: number | undefined, objectFit: string): number {
+/** The width after `object-fit`: a cropped image is wider than its box. */
+export function renderedWidth(
+  box: Box,
+  aspectRatio: number | undefined,
+  objectFit: string,
+): number {
   if (!aspectRatio) return box.width
-  const atFullHeight = box.height * aspectRatio
-  if (objectFit === 'cover') return Math.max(box.width, atFullHeight)
+  const widthAtFullHeight = box.height * aspectRatio
+  if (objectFit === 'cover') return Math.max(box.width, widthAtFullHeight)
   if (objectFit === 'contain' || objectFit === 'scale-down')
-    return Math.min(box.width, atFullHeight)
+    return Math.min(box.width, widthAtFullHeight)
   return box.width
 }
 
-const watched = new Map<Element, (box: Box) => void>()
+const callbacks = new Map<Element, (box: Box) => void>()
 let observer: ResizeObserver | undefined
 
-/** One observer measures every picture of the page. Returns what stops it for this one. */
-function watchBox(element: Element, onChange: (box: Box) => void): () => void {
+/** All images share one observer. Returns a cleanup function. */
+function observeSize(element: Element, onChange: (box: Box) => void): () => void {
   observer ??= new ResizeObserver((entries) => {
-    for (const { target, contentRect } of entries) watched.get(target)?.(contentRect)
+    for (const { target, contentRect } of entries) callbacks.get(target)?.(contentRect)
   })
-  watched.set(element, onChange)
+  callbacks.set(element, onChange)
   observer.observe(element)
   return () => {
     observer?.unobserve(element)
-    watched.delete(element)
-    if (watched.size > 0) return
+    callbacks.delete(element)
+    if (callbacks.size > 0) return
     observer?.disconnect()
     observer = undefined
   }
 }
 
-/** Measures how wide a picture is drawn, in CSS pixels. `bindFrame` returns what unbinds it again. */
+/** In CSS pixels. `measureRef` is a ref callback with a cleanup function. */
 export function useRenderedImageWidth(aspectRatio: number | undefined, measures: boolean) {
   const [width, setWidth] = useState<number | null>(null)
-  const bindFrame = useCallback(
+  const measureRef = useCallback(
     (image: HTMLImageElement | null) => {
       if (!image || !measures) return undefined
       let box: Box | undefined
@@ -45,20 +49,20 @@ export function useRenderedImageWidth(aspectRatio: number | undefined, measures:
         if (!box || box.width <= 0 || box.height <= 0) return
         const natural =
           image.naturalHeight > 0 ? image.naturalWidth / image.naturalHeight : undefined
-        setWidth(drawnWidth(box, aspectRatio ?? natural, getComputedStyle(image).objectFit))
+        setWidth(renderedWidth(box, aspectRatio ?? natural, getComputedStyle(image).objectFit))
       }
-      const unwatch = watchBox(image, (latest) => {
+      const unobserve = observeSize(image, (latest) => {
         box = latest
         measure()
       })
-      // Only a loaded picture tells its own sides.
+      // The natural size is known only after loading.
       image.addEventListener('load', measure)
       return () => {
         image.removeEventListener('load', measure)
-        unwatch()
+        unobserve()
       }
     },
     [aspectRatio, measures],
   )
-  return { bindFrame, width }
+  return { measureRef, width }
 }

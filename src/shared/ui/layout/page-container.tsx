@@ -4,7 +4,7 @@ import type { ReactNode } from 'react'
 interface PageContainerProps {
   children: ReactNode
   className?: string | undefined
-  /** Off for pages whose pictures reach the edges: they bring their own width and spacing. */
+  /** Off for pages with full-bleed images, which set their own width and spacing. */
   withPadding?: boolean | undefined
 }
 

@@ -6,7 +6,7 @@ interface SectionHeaderProps {
   title: string
   icon?: Icon | undefined
   headingLevel?: 'h1' | 'h2' | 'h3' | 'h4' | undefined
-  /** Where "Все" leads; `rightNode` is then left out. */
+  /** The target of the link "Все", which replaces `rightNode`. */
   href?: string | undefined
   description?: string | undefined
   rightNode?: ReactNode

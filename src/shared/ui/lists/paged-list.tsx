@@ -10,60 +10,60 @@ import { useScrollAnchor } from './use-scroll-anchor'
 
 interface PagedListProps<Item> {
   query: UseInfiniteQueryResult<InfiniteData<{ items: readonly Item[] }>>
-  /** Reads the list from its first page again: after a failure, the pages read so far may be out of date. */
-  beginAnew: () => void
-  /** Holds the place of the first page. */
+  /** Reloads the list from the first page: after an error, the loaded pages may be stale. */
+  reset: () => void
+  /** Shown while the first page loads. */
   pending: ReactNode
   empty: ReactNode
   renderItem: (item: Item) => ReactNode
-  /** The button for the next page. */
+  /** The label of the button that loads the next page. */
   more: string
-  /** What it says while that page loads. */
+  /** Its label while that page loads. */
   loading: string
-  /** What to say of a failure, where its own text wouldn't tell enough. */
+  /** Replaces the message of the error itself. */
   errorText?: string | undefined
-  /** What is on screen stays there when only its renewal fails. */
+  /** Keeps the loaded items visible when only a refetch fails. */
   keepsStaleData?: boolean | undefined
 }
 
-const aboutOneScreen = 8
+const initialCount = 8
 
 const keyOf = (row: ReactNode) => (isValidElement(row) ? row.key : null)
 
-/** A list that is read page by page, each when it is asked for. */
+/** An infinite query with a button for the next page. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, beginAnew, pending, empty, renderItem, more, loading } = props
+  const { query, reset, pending, empty, renderItem, more, loading } = props
   const { data, error, hasNextPage, isFetching, isFetchingNextPage, fetchNextPage } = query
   const rows = useMemo(
     () => data?.pages.flatMap((page) => page.items).map(renderItem) ?? [],
     [data, renderItem],
   )
-  // What was on screen stays there when others come above it.
-  const lastDrawn = useRef<string>(null)
-  const place = rows.findIndex((row) => keyOf(row) === lastDrawn.current)
-  const drawn = Math.max(useIncrementalRendering(rows.length, aboutOneScreen), place + 1)
+  // New items at the top must not push the last rendered ones out of the list.
+  const lastKey = useRef<string>(null)
+  const lastIndex = rows.findIndex((row) => keyOf(row) === lastKey.current)
+  const renderedCount = Math.max(useIncrementalRendering(rows.length, initialCount), lastIndex + 1)
   useLayoutEffect(() => {
-    lastDrawn.current = keyOf(rows[drawn - 1])
+    lastKey.current = keyOf(rows[renderedCount - 1])
   })
   const list = useRef<HTMLUListElement>(null)
   useScrollAnchor(list, rows)
-  const awaited = useRef<number>(null)
-  useFocusNewRow(list, awaited)
-  const isOld = props.keepsStaleData && query.isRefetchError && availableData(query) !== undefined
-  const failure = error && (
+  const newRowIndex = useRef<number>(null)
+  useFocusNewRow(list, newRowIndex)
+  const isStale = props.keepsStaleData && query.isRefetchError && availableData(query) !== undefined
+  const errorAlert = error && (
     <RetryAlert
       message={props.errorText ?? describeError(error)}
-      onRetry={isOld ? () => void query.refetch() : beginAnew}
+      onRetry={isStale ? () => void query.refetch() : reset}
       disabled={isFetching}
     />
   )
-  if (failure && !isOld) return failure
+  if (errorAlert && !isStale) return errorAlert
   if (!data) return pending
   return (
     <>
-      {failure}
-      {rows.length === 0 ? empty : <ul ref={list}>{rows.slice(0, drawn)}</ul>}
-      {hasNextPage && !failure && (
+      {errorAlert}
+      {rows.length === 0 ? empty : <ul ref={list}>{rows.slice(0, renderedCount)}</ul>}
+      {hasNextPage && !errorAlert && (
         <LoadingButton
           variant="outline"
           className="list-more"
@@ -72,11 +72,11 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
           pending={isFetchingNextPage}
           aria-disabled={isFetching}
           onClick={({ detail }) => {
-            awaited.current = detail === 0 ? rows.length : null
+            newRowIndex.current = detail === 0 ? rows.length : null
             void fetchNextPage({ cancelRefetch: false })
           }}
           onBlur={({ relatedTarget }) => {
-            if (relatedTarget) awaited.current = null
+            if (relatedTarget) newRowIndex.current = null
           }}
         />
       )}

@@ -5,7 +5,7 @@ import { useIncrementalRendering } from './use-incremental-rendering'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('a list that has loaded fills its places at once; what is added comes frame by frame', async () => {
+test('the first items render at once, further ones frame by frame', async () => {
   const frames = new Map<number, () => void>()
   let last = 0
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.set(++last, draw) && last)

@@ -1,21 +1,22 @@
 import { useEffect, useState } from 'react'
 
-const portion = 4
+const itemsPerFrame = 4
 
 /**
- * How many of a list's items to draw. What the list begins with is drawn at once, so that nothing collapses when
- * it comes; what is added comes in portions, one a frame: a whole page of them would make a phone stutter in the
- * middle of a scroll.
+ * Returns how many items of a list to render. The first `initialCount` replace the skeleton at once; further items
+ * are added a few per frame, because rendering a whole page of them makes scrolling stutter on phones.
  */
-export function useIncrementalRendering(length: number, beginning: number): number {
-  const [drawn, setDrawn] = useState(length)
-  // The list has come, or it is another one. While it loads there is nothing to count.
-  const kept = Math.min(drawn || beginning, length)
-  if (length > 0 && kept !== drawn) setDrawn(kept)
+export function useIncrementalRendering(length: number, initialCount: number): number {
+  const [rendered, setRendered] = useState(length)
+  // For a list that has just loaded or was replaced. While it loads, its length is 0.
+  const next = Math.min(rendered || initialCount, length)
+  if (length > 0 && next !== rendered) setRendered(next)
   useEffect(() => {
-    if (drawn >= length) return
-    const frame = requestAnimationFrame(() => setDrawn(Math.min(drawn + portion, length)))
+    if (rendered >= length) return
+    const frame = requestAnimationFrame(() =>
+      setRendered(Math.min(rendered + itemsPerFrame, length)),
+    )
     return () => cancelAnimationFrame(frame)
-  }, [drawn, length])
-  return Math.min(drawn, length)
+  }, [rendered, length])
+  return Math.min(rendered, length)
 }

@@ -1,42 +1,42 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 
-/** How high those items are that are far from the screen: who comes back to a list finds it as long as it was. */
+/** Heights of the items that are not rendered. They outlive the list, for scroll restoration. */
 const heights = new WeakMap<object, number>()
 
-/** About a page of posts either way: what is shorter is drawn whole, and can be searched in. */
-const near = '10000px'
+/** About one page of posts: shorter lists are rendered completely, which keeps find-in-page working. */
+const renderMargin = '10000px'
 
-interface LongListItemProps {
-  /** The record that is shown, as the cache holds it. */
+interface VirtualizedListItemProps {
+  /** The record in the query cache. */
   item: object
-  /** By which who comes back finds it again. */
+  /** Identifies the item for scroll restoration. */
   name: string | number
   children: ReactNode
 }
 
-/** An item of a list that can grow long. Far from the screen only its place is left. */
-export function VirtualizedListItem({ item, name, children }: LongListItemProps) {
-  const place = useRef<HTMLLIElement>(null)
+/** An item of a long list. Far from the viewport only an empty element of the same height is left. */
+export function VirtualizedListItem({ item, name, children }: VirtualizedListItemProps) {
+  const element = useRef<HTMLLIElement>(null)
   const [height, setHeight] = useState(() => heights.get(item))
   useEffect(() => {
-    if (!place.current) return
+    if (!element.current) return
     const observer = new IntersectionObserver(
       ([entry]) => {
         if (!entry) return
-        // Home and End lead far away from the focus, and Tab goes on from there.
-        const isHeld = entry.target.contains(document.activeElement)
-        if (entry.isIntersecting || isHeld) heights.delete(item)
+        // After a jump with Home or End, Tab still continues from the focused element.
+        const hasFocus = entry.target.contains(document.activeElement)
+        if (entry.isIntersecting || hasFocus) heights.delete(item)
         else heights.set(item, entry.boundingClientRect.height)
         setHeight(heights.get(item))
       },
-      // In a frame, as Telegram's web version has it, the margin counts only for a root that is named.
-      { root: document, rootMargin: near },
+      // In an iframe, as in Telegram's web version, `rootMargin` only works with an explicit root.
+      { root: document, rootMargin: renderMargin },
     )
-    observer.observe(place.current)
+    observer.observe(element.current)
     return () => observer.disconnect()
   }, [item])
   return (
-    <li ref={place} data-item={name} style={{ height }}>
+    <li ref={element} data-item={name} style={{ height }}>
       {height === undefined && children}
     </li>
   )

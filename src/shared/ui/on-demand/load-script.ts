@@ -1,15 +1,15 @@
-/** A site that stays silent for longer can't be reached. */
-const answerTimeoutMs = 5000
+/** After this the site counts as unreachable. */
+const responseTimeoutMs = 5000
 
-/** A document that was begun anew for a script, and lacks one so soon, won't get it from another one either. */
-const soonMs = 60_000
+/** If a chunk is missing again this soon after a reload, another reload won't help. */
+const reloadIntervalMs = 60_000
 
-/** A script that the page needs and can't have now. */
+/** A chunk could not be loaded. */
 export class MissingScript extends Error {
   override readonly name = 'MissingScript'
   /**
-   * `offline`: the site can't be reached. `replaced`: it has other scripts since its last release. `lost`: twice in
-   * vain, though the site answers. Firefox then never asks again, for as long as the document lives.
+   * `offline`: the site can't be reached. `replaced`: a release has replaced the chunks. `lost`: it failed twice
+   * though the site responds. Firefox then never requests it again until the page is reloaded.
    */
   readonly reason: 'offline' | 'replaced' | 'lost'
 
@@ -19,89 +19,88 @@ export class MissingScript extends Error {
   }
 }
 
-/** The one way to load a script that comes later than its page. Finds out why when it doesn't come. */
+/** Every dynamic import goes through this function. It retries once, and finds out why a chunk can't be loaded. */
 export async function loadScript<Module>(importModule: () => Promise<Module>): Promise<Module> {
   try {
     return await importModule()
   } catch (error) {
-    // A script that this one has asked for by itself.
+    // From a nested import.
     if (error instanceof MissingScript) throw error
     const reason = await findReason()
     if (reason) throw new MissingScript(reason, error)
-    // The connection broke for a moment only.
+    // A transient failure.
     await fetchPreloads()
     try {
       return await importModule()
-    } catch (again) {
-      // The script came, and failed by itself.
-      if (again === error) throw error
-      throw new MissingScript((await findReason()) ?? 'lost', again)
+    } catch (retryError) {
+      // The chunk has loaded, but throws.
+      if (retryError === error) throw error
+      throw new MissingScript((await findReason()) ?? 'lost', retryError)
     }
   }
 }
 
-/** While a page loads, Safari takes a preload that has failed for the script itself, unless it has been fetched. */
+/** While a page loads, Safari reuses the failed response of a preload for the import, unless it is fetched again. */
 async function fetchPreloads(): Promise<void> {
   const links = document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')
-  const signal = AbortSignal.timeout(answerTimeoutMs)
+  const signal = AbortSignal.timeout(responseTimeoutMs)
   await Promise.allSettled(Array.from(links, ({ href }) => fetch(href, { signal })))
 }
 
-/** Asks for the script that the document began with. A release gives it a new name, as each script that has changed. */
+/** Requests the entry script: its file name contains a hash, so a release replaces it. */
 async function findReason(): Promise<MissingScript['reason'] | null> {
   try {
-    const first = document.querySelector<HTMLScriptElement>('script[type=module][src]')
-    const { status, headers } = await fetch(first?.src ?? '/', {
+    const entry = document.querySelector<HTMLScriptElement>('script[type=module][src]')
+    const { status, headers } = await fetch(entry?.src ?? '/', {
       method: 'HEAD',
       cache: 'no-store',
-      signal: AbortSignal.timeout(answerTimeoutMs),
+      signal: AbortSignal.timeout(responseTimeoutMs),
     })
     if (status >= 500) return 'offline'
-    // Some servers answer with the start page for whatever they don't have.
+    // Some servers respond with `index.html` instead of a 404.
     return headers.get('Content-Type')?.includes('javascript') ? null : 'replaced'
   } catch {
     return 'offline'
   }
 }
 
-/** Whether another document can have what this one can't. */
+/** Whether a page reload can help. */
 export function needsReload(failure: unknown): boolean {
   return failure instanceof MissingScript && failure.reason !== 'offline'
 }
 
-/** For a script that the page can't do without: a release that has replaced it is followed at once. */
+/** For essential chunks: reloads the page if a release has replaced them. */
 export function loadNeeded<Module>(importModule: () => Promise<Module>): Promise<Module> {
   return followRelease(loadScript(importModule))
 }
 
-/** The same for what is made with scripts that may be missing. */
+/** The same for a promise that loads such chunks. */
 export async function followRelease<Result>(needed: Promise<Result>): Promise<Result> {
   try {
     return await needed
   } catch (error) {
-    // The page is on its way out: nobody waits for an answer.
+    // The page is reloading: stay pending until then.
     if (reloadForMissingScript(error)) return new Promise(() => {})
     throw error
   }
 }
 
-let isLeaving = false
+let isReloading = false
 
 /**
- * Loads the whole document anew when a script can't be had in this one, say because a release has replaced it. The
- * viewer stays at the same address and in the same place of the history. `keep` is called before: it saves what they
- * have written.
+ * Reloads the page if that can bring back a missing chunk, for example after a release. `beforeReload` can save
+ * unsent texts.
  *
- * Returns false when that wouldn't help, and the caller has to show the failure: the site can't be reached, or this very
- * document was begun for a missing script a moment ago.
+ * Returns false if it can't, and the caller has to show the error: the site is unreachable, or the page has just been
+ * reloaded for the same reason.
  */
-export function reloadForMissingScript(failure: unknown, keep?: () => void): boolean {
+export function reloadForMissingScript(failure: unknown, beforeReload?: () => void): boolean {
   if (!needsReload(failure)) return false
-  if (isLeaving) return true
-  if (history.state?.startedOver && performance.now() < soonMs) return false
-  keep?.()
+  if (isReloading) return true
+  if (history.state?.startedOver && performance.now() < reloadIntervalMs) return false
+  beforeReload?.()
   history.replaceState({ ...history.state, startedOver: true }, '')
-  isLeaving = true
+  isReloading = true
   location.reload()
   return true
 }

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { renderHook } from '../../../../tests/support/unit/render-hook'
 import { useLoaded } from './on-demand'
 
-test('a module that comes between a picture and its effects is drawn all the same', async () => {
+test('a module that loads between the render and its effects is rendered', async () => {
   let module: string | undefined
   const code = { current: () => module, load: async () => 'dialog', loadWhenIdle() {} }
   const { result, unmount } = await renderHook(() => {
@@ -16,7 +16,7 @@ test('a module that comes between a picture and its effects is drawn all the sam
   await unmount()
 })
 
-test('what was still loading when the page was left comes when the viewer is back', async () => {
+test('a module that failed to load is loaded when the viewer returns from the back/forward cache', async () => {
   const page = new EventTarget()
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
   vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page))

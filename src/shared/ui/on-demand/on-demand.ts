@@ -3,20 +3,19 @@ import { onReconnect, onReconnectOrReturn } from '../../api/http/on-reconnect'
 import { toast } from '../toasts/toast'
 import { loadScript, MissingScript, needsReload, reloadForMissingScript } from './load-script'
 
-/** A page that never rests gets its code after so long all the same. */
-const longestWaitMs = 2000
-/** For browsers that don't tell when a page rests. */
-const guessedRestMs = 200
+const idleTimeoutMs = 2000
+/** For Safari, which has no `requestIdleCallback`. */
+const idleFallbackMs = 200
 
-/** Every card of a page may need the same code: one toast is enough. */
-const notLoadedId = 'not-loaded'
+/** Many components of a page may need the same chunk: they share one toast. */
+const toastId = 'not-loaded'
 
 /**
- * Code that comes later than the first picture: pages, parts of a page, menus and dialogs. What failed to load once
- * can be had later.
+ * A lazily loaded module: a page, a part of one, the panel of a menu or dialog. Unlike with React's `lazy`, loading
+ * can be retried after an error, and a loaded module renders synchronously.
  */
 export interface OnDemand<Module> {
-  /** The module, once it is here. */
+  /** Undefined until the module has loaded. */
   current: () => Module | undefined
   load: () => Promise<Module>
   loadWhenIdle: () => void
@@ -25,14 +24,14 @@ export interface OnDemand<Module> {
 export function onDemand<Module>(importModule: () => Promise<Module>): OnDemand<Module> {
   let module: Module | undefined
   let loading: Promise<Module> | undefined
-  let planned = false
+  let isScheduled = false
   let hasFailed = false
 
   const load = () => {
     loading ??= loadScript(importModule).then(
       (loaded) => {
         module = loaded
-        if (hasFailed) toast.dismiss(notLoadedId)
+        if (hasFailed) toast.dismiss(toastId)
         return loaded
       },
       (error: unknown) => {
@@ -44,20 +43,21 @@ export function onDemand<Module>(importModule: () => Promise<Module>): OnDemand<
     return loading
   }
   const loadWhenIdle = () => {
-    if (planned) return
-    planned = true
-    // Those who need the module later ask again, and are told of a failure then.
+    if (isScheduled) return
+    isScheduled = true
+    // Only a prefetch: whoever needs the module calls `load` again, and handles the error then.
     whenIdle(() => load().catch(() => undefined))
   }
   return { current: () => module, load, loadWhenIdle }
 }
 
-export function whenIdle(act: () => void): void {
-  if ('requestIdleCallback' in window) window.requestIdleCallback(act, { timeout: longestWaitMs })
-  else setTimeout(act, guessedRestMs)
+export function whenIdle(callback: () => void): void {
+  if ('requestIdleCallback' in window)
+    window.requestIdleCallback(callback, { timeout: idleTimeoutMs })
+  else setTimeout(callback, idleFallbackMs)
 }
 
-/** For a part that lets the page come to rest before it loads. */
+/** Delays an import until the page is idle. */
 export function importWhenIdle<Module>(importModule: () => Promise<Module>): () => Promise<Module> {
   return async () => {
     await new Promise<void>(whenIdle)
@@ -66,47 +66,47 @@ export function importWhenIdle<Module>(importModule: () => Promise<Module>): () 
 }
 
 /**
- * Gives the module as soon as it is here. When it can't be loaded `onFailure` is told, and it is tried again once the
- * viewer or the network is back.
+ * Returns the module once it has loaded. After an error it calls `onFailure`, and retries when the network or the
+ * viewer is back.
  */
 export function useLoaded<Module>(
   code: OnDemand<Module>,
   needed: boolean,
   onFailure?: (error: unknown) => void,
 ): Module | undefined {
-  const [attempt, drawAgain] = useReducer((count: number) => count + 1, 0)
-  const fail = useEffectEvent((error: unknown) => onFailure?.(error))
-  // Read once for the picture and for its effect: a module that arrives between the two has yet to be drawn.
+  const [attempt, rerender] = useReducer((count: number) => count + 1, 0)
+  const handleFailure = useEffectEvent((error: unknown) => onFailure?.(error))
+  // Read once per render: the module may arrive between the render and its effect, which then has to rerender.
   const module = code.current()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
     if (!needed || module) return
-    let isLeft = false
+    let isCancelled = false
     let stopWaiting = () => {}
     code.load().then(
-      () => isLeft || drawAgain(),
+      () => isCancelled || rerender(),
       (error: unknown) => {
-        if (isLeft) return
-        stopWaiting = onReconnectOrReturn(drawAgain)
-        fail(error)
+        if (isCancelled) return
+        stopWaiting = onReconnectOrReturn(rerender)
+        handleFailure(error)
       },
     )
     return () => {
-      isLeft = true
+      isCancelled = true
       stopWaiting()
     }
   }, [code, needed, module, attempt])
   return module
 }
 
-/** Tells the viewer that what they wait for can't be loaded, and what helps. */
+/** Explains why something couldn't be opened, and offers a page reload where that helps. */
 export function toastNotLoaded(error: unknown): void {
-  const id = notLoadedId
+  const id = toastId
   if (!(error instanceof MissingScript) || error.reason === 'offline') {
     toast.error('Не удалось открыть. Проверьте соединение и попробуйте ещё раз.', { id })
     return
   }
-  // The viewer is in the middle of something, and says when the page may go.
+  // Not reloaded automatically: the viewer may be in the middle of something.
   const action = { label: 'Обновить страницу', onClick: () => location.reload() }
   const options = { id, action, duration: Number.POSITIVE_INFINITY }
   if (error.reason === 'replaced') {
@@ -121,21 +121,21 @@ export function toastNotLoaded(error: unknown): void {
 }
 
 /**
- * For what opens on a page: its code loads while the page rests, or at once for somebody who is quicker. It is given
- * from the first opening on: most is never opened, and what was stays, so that it can fade out. `giveUp` is called when
- * it is needed and can't be loaded.
+ * For overlays: prefetches the module when the page is idle, and loads it at once when it is needed earlier. Returns
+ * it from the first opening on, also after closing, for the closing animation. `onFailure` should close the overlay
+ * again.
  */
 export function useOnDemand<Module>(
   code: OnDemand<Module>,
   needed: boolean,
-  giveUp?: (error: unknown) => void,
+  onFailure?: (error: unknown) => void,
 ): Module | undefined {
   useEffect(() => {
     if (!needed) code.loadWhenIdle()
   }, [code, needed])
   const loaded = useLoaded(code, needed, (error) => {
     toastNotLoaded(error)
-    giveUp?.(error)
+    onFailure?.(error)
   })
   const [wasNeeded, setWasNeeded] = useState(needed)
   if (needed && !wasNeeded) setWasNeeded(true)
@@ -144,24 +144,24 @@ export function useOnDemand<Module>(
 
 interface LoadedPart<Module> {
   loaded: Module | undefined
-  /** Set while the code can't be had. */
+  /** Set while the module can't be loaded. */
   failure: { error: unknown } | undefined
-  /** Loads the code again, or the document where that is in vain. */
+  /** Loads the module again, or reloads the page where only that helps. */
   tryAgain: () => void
 }
 
 /**
- * For a part that its page can't do without: a release that has replaced its code is followed at once. `keep` puts into
- * safety what has been written there. The caller shows a failure; with the network back the part comes by itself.
+ * For an essential part of a page: if a release has replaced its chunk, the page reloads automatically.
+ * `beforeReload` can save unsent texts. The caller renders other errors; the part recovers when the network is back.
  */
 export function useLazyPart<Module>(
   code: OnDemand<Module>,
   needed: boolean,
-  keep?: () => void,
+  beforeReload?: () => void,
 ): LoadedPart<Module> {
   const [failure, setFailure] = useState<{ error: unknown }>()
   const loaded = useLoaded(code, needed && !failure, (error) => {
-    if (!reloadForMissingScript(error, keep)) setFailure({ error })
+    if (!reloadForMissingScript(error, beforeReload)) setFailure({ error })
   })
   useEffect(
     () => (failure ? onReconnectOrReturn(() => setFailure(undefined)) : undefined),
@@ -169,25 +169,25 @@ export function useLazyPart<Module>(
   )
   const tryAgain = () => {
     if (!needsReload(failure?.error)) return setFailure(undefined)
-    keep?.()
+    beforeReload?.()
     location.reload()
   }
   return { loaded, failure, tryAgain }
 }
 
-interface PartProps<Module> {
+interface LazyPartProps<Module> {
   code: OnDemand<Module>
-  /** Stands there until the code has come. */
-  place?: ReactNode
+  /** Shown until the module has loaded. */
+  fallback?: ReactNode
   children: (module: Module) => ReactNode
 }
 
 /**
- * A page, or a part of one, whose code comes later. Code that is here already is drawn at once: a page that the server
- * has drawn is taken over as it stands. A failure is for the nearest boundary to show.
+ * A lazily loaded page or part of one. A module that has already loaded renders synchronously, so that
+ * server-rendered pages hydrate without a fallback. Errors go to the nearest error boundary.
  */
-export function LazyPart<Module>({ code, place, children }: PartProps<Module>): ReactNode {
+export function LazyPart<Module>({ code, fallback, children }: LazyPartProps<Module>): ReactNode {
   const { loaded, failure } = useLazyPart(code, true)
   if (failure) throw failure.error
-  return loaded ? children(loaded) : place
+  return loaded ? children(loaded) : fallback
 }

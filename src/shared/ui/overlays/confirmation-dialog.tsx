@@ -20,7 +20,7 @@ interface ConfirmationDialogProps {
   description?: ReactNode
   confirmLabel: string
   onConfirm: () => void
-  /** While the confirmed operation runs, the dialog can't be closed. */
+  /** Keeps the dialog from being closed. */
   isPending?: boolean | undefined
   pendingLabel?: string | undefined
   confirmDisabled?: boolean | undefined

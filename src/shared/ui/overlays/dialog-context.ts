@@ -1,4 +1,4 @@
-import type { Dialog as Toolkit } from 'radix-ui'
+import type { Dialog as Radix } from 'radix-ui'
 import { createContext, useContext } from 'react'
 
 export interface DialogState {
@@ -16,8 +16,8 @@ export function useDialog(): DialogState {
   return dialog
 }
 
-/** The toolkit's parts, which come with the panel. */
-export type DialogParts = Pick<typeof Toolkit, 'Title' | 'Description' | 'Close'>
+/** Radix components that are lazily loaded with the panel. */
+export type DialogParts = Pick<typeof Radix, 'Title' | 'Description' | 'Close'>
 
 export const DialogPartsContext = createContext<DialogParts | null>(null)
 

@@ -1,12 +1,12 @@
 import { clsx } from 'clsx'
-import { Dialog as Toolkit } from 'radix-ui'
+import { Dialog as Radix } from 'radix-ui'
 import { type MouseEvent, useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import type { DialogContentProps } from './dialog'
 import { type DialogParts, DialogPartsContext, type DialogState } from './dialog-context'
 
-const { Title, Description, Close } = Toolkit
+const { Title, Description, Close } = Radix
 const parts: DialogParts = { Title, Description, Close }
 
 const doubleClickMs = 500
@@ -19,12 +19,12 @@ export function DialogPanel(props: DialogPanelProps) {
   const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
   const fullscreenElement = useFullscreenElement()
   const openedAt = useRef(0)
-  /** Whether a press is the second half of the double click that has opened the dialog. */
+  /** Whether this is the second press of the double click that opened the dialog. */
   const isSecondPress = (event: Event) => event.timeStamp - openedAt.current < doubleClickMs
   const isSecondClick = ({ detail, nativeEvent }: MouseEvent) =>
     detail > 1 && isSecondPress(nativeEvent)
   const content = (
-    <Toolkit.Content
+    <Radix.Content
       {...rest}
       data-keep-clear=""
       className={clsx('dialog', analyticsExclusion, className)}
@@ -34,7 +34,7 @@ export function DialogPanel(props: DialogPanelProps) {
       }}
       onPointerDownOutside={(event) => {
         props.onPointerDownOutside?.(event)
-        // A toast lies over the dialog; closing it isn't leaving the dialog.
+        // Closing a toast over the dialog must not dismiss the dialog.
         const isOnToast = (event.target as Element).closest('.toaster')
         if (isOnToast || isSecondPress(event)) event.preventDefault()
       }}
@@ -47,33 +47,33 @@ export function DialogPanel(props: DialogPanelProps) {
       onCloseAutoFocus={(event) => {
         props.onCloseAutoFocus?.(event)
         event.preventDefault()
-        // Not when it is taken away open, with its page say.
+        // An open dialog can also unmount, with its page for example.
         if (!dialog.open) dialog.onClosed?.()
       }}
     >
       <DialogPartsContext value={parts}>{props.children}</DialogPartsContext>
-    </Toolkit.Content>
+    </Radix.Content>
   )
   return (
-    <Toolkit.Root open={dialog.open} onOpenChange={dialog.setOpen} modal={dialog.modal}>
-      <Toolkit.Portal container={portalContainer ?? fullscreenElement}>
+    <Radix.Root open={dialog.open} onOpenChange={dialog.setOpen} modal={dialog.modal}>
+      <Radix.Portal container={portalContainer ?? fullscreenElement}>
         {dialog.modal ? (
-          <Toolkit.Overlay
+          <Radix.Overlay
             className={clsx('overlay', overlayClassName)}
             onMouseDown={(event) => {
-              // A press beside the dialog that doesn't close it leaves the focus in it. A double click enters no field.
-              const isBeside = event.target === event.currentTarget
-              if (isBeside || isSecondClick(event)) event.preventDefault()
+              // A press that doesn't dismiss the dialog must not blur it, and a double click must not focus a field.
+              const isOutside = event.target === event.currentTarget
+              if (isOutside || isSecondClick(event)) event.preventDefault()
             }}
           >
             {content}
-          </Toolkit.Overlay>
+          </Radix.Overlay>
         ) : (
           content
         )}
         {portalChildren}
-      </Toolkit.Portal>
-    </Toolkit.Root>
+      </Radix.Portal>
+    </Radix.Root>
   )
 }
 

@@ -1,72 +1,71 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
-/** After a dialog the focus finds its way back, and the viewer has a look at the page. */
-const breatherMs = 500
-/** A viewer who hasn't pressed anything for so long rests, unless a text still stands in the field that they are in. */
-const pauseMs = 3000
-/** How often a dialog that waits for its turn looks whether the viewer rests. */
-const lookEveryMs = 1000
+/** After an overlay closes: time to restore the focus, and for the viewer to see the page. */
+const gapMs = 500
+/** Without input for this long the viewer is idle, unless the focused field has text in it. */
+const idleMs = 3000
+const pollMs = 1000
 
-let openCount = 0
-let lastPress = Number.NEGATIVE_INFINITY
-// Dictated text and some keyboards press no keys.
-for (const act of ['keydown', 'pointerdown', 'input']) {
-  // The server, which draws pages with the same modules, has no hands to watch.
-  globalThis.addEventListener?.(act, notePress, true)
+let blockerCount = 0
+let lastInput = Number.NEGATIVE_INFINITY
+// Dictation and some virtual keyboards send no key events.
+for (const type of ['keydown', 'pointerdown', 'input']) {
+  // Missing during server rendering.
+  globalThis.addEventListener?.(type, recordInput, true)
 }
 
-function notePress(): void {
-  lastPress = performance.now()
+function recordInput(): void {
+  lastInput = performance.now()
 }
 
-/** Counts something as open until the returned function is called. */
-function holdOpen(): () => void {
-  openCount += 1
+/** Blocks the queue until the returned function is called. */
+function block(): () => void {
+  blockerCount += 1
   return () =>
     void setTimeout(() => {
-      openCount -= 1
-    }, breatherMs)
+      blockerCount -= 1
+    }, gapMs)
 }
 
-/** Counts a dialog, a menu or a panel among what is open, or a film that plays. */
-export function usePauseDialogQueue(isOpen: boolean): void {
-  useEffect(() => (isOpen ? holdOpen() : undefined), [isOpen])
+/** For open dialogs, menus and panels, and for playing videos. */
+export function usePauseDialogQueue(isActive: boolean): void {
+  useEffect(() => (isActive ? block() : undefined), [isActive])
 }
 
-const isBusy = () => openCount > 0 || isTyping() || performance.now() - lastPress < pauseMs
+const isBusy = () => blockerCount > 0 || isTyping() || performance.now() - lastInput < idleMs
 
 /**
- * Whether a dialog that opens by itself may be open now. It waits until the viewer has nothing open, doesn't write and
- * doesn't click their way through the pages: it would take the next press, or the rest of a sentence. `isDue` is asked
- * last; its dialog takes the turn at once, so that two that have waited for the same pause don't open together.
+ * Whether a dialog that opens without a user action may be open now. Such dialogs open one at a time, once the viewer
+ * is idle and no other overlay is open: they would catch the next click or keystroke. `isDue` is checked last, right
+ * before the dialog opens.
  */
 export function useDialogQueue(isWaiting: boolean, isDue = () => true): boolean {
-  const [hasTurn, setTurn] = useState(false)
-  const askWhetherDue = useEffectEvent(isDue)
+  const [canOpen, setCanOpen] = useState(false)
+  const checkDue = useEffectEvent(isDue)
   useEffect(() => {
     if (!isWaiting) return
-    let endTurn = () => {}
-    const look = () => {
-      if (isBusy() || !askWhetherDue()) return
+    let unblock = () => {}
+    const tryToOpen = () => {
+      if (isBusy() || !checkDue()) return
       clearInterval(timer)
-      endTurn = holdOpen()
-      setTurn(true)
+      unblock = block()
+      setCanOpen(true)
     }
-    const timer = setInterval(look, lookEveryMs)
-    look()
+    const timer = setInterval(tryToOpen, pollMs)
+    tryToOpen()
     return () => {
       clearInterval(timer)
-      endTurn()
-      setTurn(false)
+      unblock()
+      setCanOpen(false)
     }
   }, [isWaiting])
-  return isWaiting && hasTurn
+  return isWaiting && canOpen
 }
 
-/** Whether a text stands in the field that the viewer is in. */
+/** Whether the focused field has text in it. */
 export function isTyping(): boolean {
   const field = document.activeElement
   const isField = field instanceof HTMLTextAreaElement || field instanceof HTMLInputElement
-  // Only a field for text has a caret.
+  // Only text fields have a selection.
   return isField && field.selectionStart !== null && field.value !== ''
 }

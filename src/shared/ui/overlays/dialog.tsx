@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import { X } from 'lucide-react'
-import { Slot, type Dialog as Toolkit } from 'radix-ui'
+import { type Dialog as Radix, Slot } from 'radix-ui'
 import type { ComponentProps, ReactNode } from 'react'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
 import { DialogContext, useDialog, useDialogParts } from './dialog-context'
@@ -10,11 +10,11 @@ import { type OpenStateProps, useOpenState } from './use-open-state'
 interface DialogProps extends OpenStateProps {
   children: ReactNode
   modal?: boolean | undefined
-  /** Told once it has faded out: what exists only for one opening may go then. */
+  /** Called after the closing animation. */
   onClosed?: (() => void) | undefined
 }
 
-/** A dialog; its panel loads after the page has mounted, like that of a dropdown menu. */
+/** The panel is lazily loaded after the page has mounted. */
 export function Dialog({ children, modal = true, onClosed, ...openState }: DialogProps) {
   const [open, setOpen] = useOpenState(openState)
   usePauseDialogQueue(open)
@@ -37,7 +37,7 @@ export function DialogTrigger({ asChild, ...props }: DialogTriggerProps) {
       {...props}
       onClick={(event) => {
         props.onClick?.(event)
-        // The second half of a double click leaves open what the first one has opened.
+        // The second click of a double click must not close the dialog again.
         if (!event.defaultPrevented) setOpen(!open || event.detail > 1)
       }}
     />
@@ -46,13 +46,13 @@ export function DialogTrigger({ asChild, ...props }: DialogTriggerProps) {
 
 const panel = onDemand(() => import('./dialog-panel'))
 
-/** The panel takes the focus itself when it opens; no field is entered and nothing scrolls. */
+/** On opening, the focus moves to the panel itself: no field is focused and nothing scrolls. */
 export interface DialogContentProps
-  extends Omit<ComponentProps<typeof Toolkit.Content>, 'onOpenAutoFocus'> {
-  /** Where the dialog is put when neither at the end of the page nor in the element that fills the screen. */
+  extends Omit<ComponentProps<typeof Radix.Content>, 'onOpenAutoFocus'> {
+  /** By default the fullscreen element, or the end of the page. */
   portalContainer?: Element | null | undefined
   overlayClassName?: string | undefined
-  /** Stands beside the overlay, in the same place of the document. */
+  /** Rendered beside the overlay, in the same portal. */
   portalChildren?: ReactNode
 }
 
@@ -69,17 +69,17 @@ export function DialogHeader({ className, ...props }: ComponentProps<'div'>) {
   return <div {...props} className={clsx('dialog-head', className)} />
 }
 
-export function DialogTitle({ className, ...props }: ComponentProps<typeof Toolkit.Title>) {
+export function DialogTitle({ className, ...props }: ComponentProps<typeof Radix.Title>) {
   const { Title } = useDialogParts()
   return <Title {...props} className={clsx('type-title', className)} />
 }
 
-export function DialogDescription(props: ComponentProps<typeof Toolkit.Description>) {
+export function DialogDescription(props: ComponentProps<typeof Radix.Description>) {
   const { Description } = useDialogParts()
   return <Description {...props} />
 }
 
-export function DialogClose({ className, ...props }: ComponentProps<typeof Toolkit.Close>) {
+export function DialogClose({ className, ...props }: ComponentProps<typeof Radix.Close>) {
   const { Close } = useDialogParts()
   return (
     <Close
@@ -93,7 +93,7 @@ export function DialogClose({ className, ...props }: ComponentProps<typeof Toolk
   )
 }
 
-/** The confirming button comes last: at the right, and on phones on top. */
+/** The confirm button comes last: it is on the right, and on top on phones. */
 export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
   return <div {...props} data-keep-clear="" className={clsx('dialog-foot', className)} />
 }

@@ -1,4 +1,4 @@
-import type { DropdownMenu as Toolkit } from 'radix-ui'
+import type { DropdownMenu as Radix } from 'radix-ui'
 import { createContext, type RefObject, useContext } from 'react'
 
 export interface DropdownMenuState {
@@ -18,9 +18,9 @@ export function useDropdownMenu(): DropdownMenuState {
   return menu
 }
 
-/** The toolkit's rows, which come with the panel. */
+/** Radix components that are lazily loaded with the panel. */
 type MenuRows = Pick<
-  typeof Toolkit,
+  typeof Radix,
   'Item' | 'CheckboxItem' | 'RadioGroup' | 'RadioItem' | 'ItemIndicator' | 'Label' | 'Separator'
 >
 

@@ -1,5 +1,5 @@
 import { clsx } from 'clsx'
-import { DropdownMenu as Toolkit } from 'radix-ui'
+import { DropdownMenu as Radix } from 'radix-ui'
 import { useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import { isUsingKeyboard } from '../focus/restore-focus'
@@ -11,24 +11,30 @@ import { useDismissOnOutsidePress } from './use-dismiss-on-outside-press'
 import { useDismissOnScroll } from './use-dismiss-on-scroll'
 import { VirtualTrigger } from './virtual-trigger'
 
-interface MenuPanelProps extends DropdownMenuContentProps {
+interface DropdownMenuPanelProps extends DropdownMenuContentProps {
   menu: DropdownMenuState
 }
 
-export function DropdownMenuPanel({ menu, container, className, ref, ...props }: MenuPanelProps) {
+export function DropdownMenuPanel({
+  menu,
+  container,
+  className,
+  ref,
+  ...props
+}: DropdownMenuPanelProps) {
   const { open, trigger } = menu
   const panel = useRef<HTMLDivElement>(null)
   const mergedRef = useMergedRef(panel, ref)
   const fullscreenElement = useFullscreenElement()
   useDismissOnScroll(open, menu.close, trigger, panel)
-  const keepPress = useDismissOnOutsidePress(open, menu.close, trigger)
+  const keepOpen = useDismissOnOutsidePress(open, menu.close, trigger)
   return (
-    <Toolkit.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
-      <Toolkit.Trigger asChild>
+    <Radix.Root open={open} onOpenChange={menu.setOpen} modal={menu.modal}>
+      <Radix.Trigger asChild>
         <VirtualTrigger trigger={trigger} open={open} />
-      </Toolkit.Trigger>
-      <Toolkit.Portal container={container ?? fullscreenElement}>
-        <Toolkit.Content
+      </Radix.Trigger>
+      <Radix.Portal container={container ?? fullscreenElement}>
+        <Radix.Content
           id={menu.panelId}
           aria-labelledby={props['aria-label'] ? undefined : trigger.current?.id}
           sideOffset={4}
@@ -37,12 +43,12 @@ export function DropdownMenuPanel({ menu, container, className, ref, ...props }:
           ref={mergedRef}
           className={clsx('menu menu-panel', analyticsExclusion, className)}
           onPointerDownCapture={(event) => {
-            keepPress()
+            keepOpen()
             props.onPointerDownCapture?.(event)
           }}
           onFocusOutside={(event) => {
             props.onFocusOutside?.(event)
-            // A press on the trigger focuses it, or what it lies in: a player takes the keys back. Its click closes the menu.
+            // A press on the trigger focuses the trigger or an ancestor, such as a player. Its click closes the menu.
             const focused = event.target as Node
             if (trigger.current?.contains(focused) || focused.contains(trigger.current)) {
               event.preventDefault()
@@ -54,17 +60,17 @@ export function DropdownMenuPanel({ menu, container, className, ref, ...props }:
           }}
           onFocus={(event) => {
             props.onFocus?.(event)
-            // The toolkit would mark the first row when a key opened the menu, also of a choice that is made.
-            const entered =
+            // After a key press Radix would focus the first item, even if another one is selected.
+            const hasEntered =
               event.target === event.currentTarget &&
               !event.currentTarget.contains(event.relatedTarget)
-            if (!entered || !isUsingKeyboard()) return
+            if (!hasEntered || !isUsingKeyboard()) return
             event.preventDefault()
             firstMenuItem(event.currentTarget)?.focus()
           }}
           onClick={(event) => {
             props.onClick?.(event)
-            // For React the panel lies in whatever the trigger lies in; a card must not open for it.
+            // React events bubble through the portal to the trigger's ancestors: a card must not open.
             event.stopPropagation()
           }}
           onWheel={(event) => {
@@ -76,14 +82,14 @@ export function DropdownMenuPanel({ menu, container, className, ref, ...props }:
             event.stopPropagation()
           }}
         >
-          <MenuRowsContext value={Toolkit}>{props.children}</MenuRowsContext>
-        </Toolkit.Content>
-      </Toolkit.Portal>
-    </Toolkit.Root>
+          <MenuRowsContext value={Radix}>{props.children}</MenuRowsContext>
+        </Radix.Content>
+      </Radix.Portal>
+    </Radix.Root>
   )
 }
 
-/** The chosen row of a choice, else the first one. */
+/** The selected item, otherwise the first enabled one. */
 export function firstMenuItem(panel: HTMLElement): HTMLElement | null {
   return (
     panel.querySelector('[role="menuitemradio"][aria-checked="true"], [aria-selected="true"]') ??

@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import { Check } from 'lucide-react'
-import { Slot, type DropdownMenu as Toolkit } from 'radix-ui'
+import { type DropdownMenu as Radix, Slot } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useId, useRef } from 'react'
 import { useMergedRef } from '../hooks/use-merged-ref'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
@@ -14,8 +14,8 @@ interface DropdownMenuProps extends OpenStateProps {
 }
 
 /**
- * A menu under its button. The button is there and takes clicks from the first picture on; the panel
- * with all that it needs loads afterwards, and arrives open for an early click.
+ * The trigger works from the first paint on. The panel is lazily loaded, and opens as soon as it has
+ * loaded after an early click.
  */
 export function DropdownMenu({ children, modal = false, ...openState }: DropdownMenuProps) {
   const [open, setOpen] = useOpenState(openState)
@@ -56,8 +56,8 @@ export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTrig
       }}
       onClick={(event) => {
         props.onClick?.(event)
-        // Also after a prevented default: over a card's link that only keeps the link from opening. The second half of
-        // a double click leaves open what the first one has opened.
+        // Also when the default is prevented: over a card's link that only stops the navigation. The second click of a
+        // double click must not close the menu again.
         setOpen(!open || event.detail > 1)
       }}
     />
@@ -66,8 +66,8 @@ export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTrig
 
 const panel = onDemand(() => import('./dropdown-menu-panel'))
 
-export interface DropdownMenuContentProps extends ComponentProps<typeof Toolkit.Content> {
-  /** Where the panel is put when neither at the end of the page nor in the element that fills the screen. */
+export interface DropdownMenuContentProps extends ComponentProps<typeof Radix.Content> {
+  /** By default the fullscreen element, or the end of the page. */
   container?: HTMLElement | null | undefined
 }
 
@@ -78,12 +78,12 @@ export function DropdownMenuContent(props: DropdownMenuContentProps) {
 }
 
 interface Inset {
-  /** Moves the words to where they stand in rows with an icon. */
+  /** Aligns the text with that of items with an icon. */
   inset?: boolean | undefined
 }
 
-/** `onSelect` is its click; preventing that event's default keeps the menu open. */
-export type DropdownMenuItemProps = Omit<ComponentProps<typeof Toolkit.Item>, 'onClick'> & Inset
+/** Use `onSelect` instead of `onClick`; `preventDefault()` keeps the menu open. */
+export type DropdownMenuItemProps = Omit<ComponentProps<typeof Radix.Item>, 'onClick'> & Inset
 
 export function DropdownMenuItem({ inset, className, ...props }: DropdownMenuItemProps) {
   const { Item } = useMenuRows()
@@ -94,7 +94,7 @@ export function DropdownMenuCheckboxItem({
   className,
   children,
   ...props
-}: ComponentProps<typeof Toolkit.CheckboxItem>) {
+}: ComponentProps<typeof Radix.CheckboxItem>) {
   const { CheckboxItem } = useMenuRows()
   return (
     <CheckboxItem {...props} className={clsx('menu-item', className)}>
@@ -104,7 +104,7 @@ export function DropdownMenuCheckboxItem({
   )
 }
 
-export function DropdownMenuRadioGroup(props: ComponentProps<typeof Toolkit.RadioGroup>) {
+export function DropdownMenuRadioGroup(props: ComponentProps<typeof Radix.RadioGroup>) {
   const { RadioGroup } = useMenuRows()
   return <RadioGroup {...props} />
 }
@@ -113,7 +113,7 @@ export function DropdownMenuRadioItem({
   className,
   children,
   ...props
-}: ComponentProps<typeof Toolkit.RadioItem>) {
+}: ComponentProps<typeof Radix.RadioItem>) {
   const { RadioItem } = useMenuRows()
   return (
     <RadioItem {...props} className={clsx('menu-item', className)}>
@@ -132,18 +132,18 @@ function CheckMark() {
   )
 }
 
-type DropdownMenuLabelProps = ComponentProps<typeof Toolkit.Label> & Inset
+type DropdownMenuLabelProps = ComponentProps<typeof Radix.Label> & Inset
 
 export function DropdownMenuLabel({ inset, className, ...props }: DropdownMenuLabelProps) {
   const { Label } = useMenuRows()
-  const look = clsx('menu-label type-caps', inset && 'menu-inset', className)
-  return <Label {...props} className={look} />
+  const styles = clsx('menu-label type-caps', inset && 'menu-inset', className)
+  return <Label {...props} className={styles} />
 }
 
 export function DropdownMenuSeparator({
   className,
   ...props
-}: ComponentProps<typeof Toolkit.Separator>) {
+}: ComponentProps<typeof Radix.Separator>) {
   const { Separator } = useMenuRows()
   return <Separator {...props} className={clsx('menu-line', className)} />
 }

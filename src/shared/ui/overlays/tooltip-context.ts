@@ -5,7 +5,7 @@ export interface TooltipState {
   setOpen: (open: boolean) => void
   delayDuration: number
   trigger: RefObject<HTMLButtonElement | null>
-  /** Of the text that describes the trigger. */
+  /** For `aria-describedby` of the trigger. */
   id: string
 }
 

@@ -1,4 +1,4 @@
-import { Slot, type Tooltip as Toolkit } from 'radix-ui'
+import { type Tooltip as Radix, Slot } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useEffect, useId, useRef, useState } from 'react'
 import { useMergedRef } from '../hooks/use-merged-ref'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
@@ -6,11 +6,11 @@ import { TooltipContext, useTooltip } from './tooltip-context'
 
 interface TooltipProps {
   children: ReactNode
-  /** How long the pointer rests on the trigger before the tooltip shows, in milliseconds. */
+  /** Hover delay in milliseconds. */
   delayDuration?: number | undefined
 }
 
-/** Two or three words for an icon button or a cut text. It needs no provider around it. */
+/** A short label for an icon button or truncated text. Needs no provider. */
 export function Tooltip({ children, delayDuration = 500 }: TooltipProps) {
   const [open, setOpen] = useState(false)
   const trigger = useRef<HTMLButtonElement>(null)
@@ -22,7 +22,7 @@ export function Tooltip({ children, delayDuration = 500 }: TooltipProps) {
   )
 }
 
-const bubble = onDemand(() => import('./tooltip-panel'))
+const panel = onDemand(() => import('./tooltip-panel'))
 
 interface TooltipTriggerProps extends ComponentProps<'button'> {
   asChild?: boolean | undefined
@@ -52,8 +52,8 @@ export function TooltipTrigger({ asChild, ref, ...props }: TooltipTriggerProps) 
       onPointerLeave={(event) => {
         props.onPointerLeave?.(event)
         clearTimeout(timer.current)
-        // Once the bubble is there, it closes itself: the pointer may move onto it.
-        if (!bubble.current()) setOpen(false)
+        // Once loaded, the panel closes by itself: the pointer may move onto it.
+        if (!panel.current()) setOpen(false)
       }}
       onPointerDown={(event) => {
         props.onPointerDown?.(event)
@@ -71,10 +71,10 @@ export function TooltipTrigger({ asChild, ref, ...props }: TooltipTriggerProps) 
   )
 }
 
-export type TooltipContentProps = ComponentProps<typeof Toolkit.Content>
+export type TooltipContentProps = ComponentProps<typeof Radix.Content>
 
 export function TooltipContent(props: TooltipContentProps) {
   const tooltip = useTooltip()
-  const loaded = useOnDemand(bubble, tooltip.open, () => tooltip.setOpen(false))
+  const loaded = useOnDemand(panel, tooltip.open, () => tooltip.setOpen(false))
   return loaded && <loaded.TooltipPanel {...props} tooltip={tooltip} />
 }

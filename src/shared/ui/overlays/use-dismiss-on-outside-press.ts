@@ -1,19 +1,19 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
 
-const closingPresses = new WeakSet<Event>()
+const dismissPresses = new WeakSet<Event>()
 
-/** Of menus, and of panels that hang from their button like one. */
-const menuButton = 'button:is([aria-haspopup=menu], [data-menu-button])'
+/** `data-menu-button` marks buttons whose panels behave like menus. */
+const menuButtons = 'button:is([aria-haspopup=menu], [data-menu-button])'
 
-/** Whether a press only closes what is open: for elements that act before there is a click. */
+/** Whether a press only dismisses an overlay. For elements that respond to `pointerdown` instead of `click`. */
 export function isDismissPress(press: Event): boolean {
-  return closingPresses.has(press)
+  return dismissPresses.has(press)
 }
 
 /**
- * A press beside something open closes it, and opens nothing underneath but another menu: any other click is dropped.
- * What is open has to call the returned function for the presses in it, in React's tree: menus that were opened from
- * there belong to it. A press on the trigger is left to the trigger.
+ * An outside press closes the overlay and is swallowed, unless it is on another menu's button. The overlay has to
+ * call the returned function for presses inside it, from a React handler: these also bubble from menus nested in
+ * portals. Presses on the trigger are left to the trigger.
  */
 export function useDismissOnOutsidePress(
   open: boolean,
@@ -22,41 +22,40 @@ export function useDismissOnOutsidePress(
 ): () => void {
   const press = useRef<AbortController>(null)
   const close = useEffectEvent(onClose)
-  // As soon as it can be seen, a press may come.
+  // A press may follow right after the first paint.
   useLayoutEffect(() => {
     if (!open) return
-    const follow = (down: PointerEvent) => {
-      const place = down.target as Element
-      // Toasts lie over everything.
-      if (trigger?.current?.contains(place) || place.closest('.toaster')) return
-      // Who presses another menu's button wants that menu, in place of this one.
-      const opensOther = place.closest(menuButton) !== null
-      if (!opensOther) closingPresses.add(down)
-      const ending = new AbortController()
-      const options = { capture: true, signal: ending.signal }
-      press.current = ending
-      const drop = (click: MouseEvent) => {
-        if (!opensOther) {
+    const onPointerDown = (down: PointerEvent) => {
+      const target = down.target as Element
+      // Toasts are above all overlays.
+      if (trigger?.current?.contains(target) || target.closest('.toaster')) return
+      const opensOtherMenu = target.closest(menuButtons) !== null
+      if (!opensOtherMenu) dismissPresses.add(down)
+      const listening = new AbortController()
+      const options = { capture: true, signal: listening.signal }
+      press.current = listening
+      const onClick = (click: MouseEvent) => {
+        if (!opensOtherMenu) {
           click.preventDefault()
           click.stopPropagation()
         }
-        ending.abort()
+        listening.abort()
         close()
       }
-      addEventListener('click', drop, options)
+      addEventListener('click', onClick, options)
       // Not every press ends in a click.
-      for (const act of ['pointercancel', 'pointerdown', 'keydown']) {
-        addEventListener(act, () => ending.abort(), options)
+      for (const type of ['pointercancel', 'pointerdown', 'keydown']) {
+        addEventListener(type, () => listening.abort(), options)
       }
     }
-    // The second half of a double click leaves the focus in what the first one has opened.
+    // The second press of a double click must not move the focus out of the overlay again.
     const keepFocus = (down: MouseEvent) => {
       if (down.detail > 1 && trigger?.current?.contains(down.target as Node)) down.preventDefault()
     }
-    document.addEventListener('pointerdown', follow, true)
+    document.addEventListener('pointerdown', onPointerDown, true)
     document.addEventListener('mousedown', keepFocus, true)
     return () => {
-      document.removeEventListener('pointerdown', follow, true)
+      document.removeEventListener('pointerdown', onPointerDown, true)
       document.removeEventListener('mousedown', keepFocus, true)
     }
   }, [open, trigger])

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
-/** What hangs from a trigger closes when the viewer scrolls anything else, or when its trigger is carried away from it. */
+/** Closes an anchored overlay when the viewer scrolls outside it, or when its trigger moves away. */
 export function useDismissOnScroll(
   open: boolean,
   onClose: () => void,
@@ -10,30 +10,30 @@ export function useDismissOnScroll(
   const close = useEffectEvent(onClose)
   useEffect(() => {
     if (!open) return
-    const onMove = ({ target }: Event) => {
+    const onUserScroll = ({ target }: Event) => {
       if (!panel.current?.contains(target as Node)) close()
     }
     const start = trigger.current?.getBoundingClientRect()
-    // A chat also scrolls for a new message, and the page to stay in place while something comes in above.
+    // Not every scroll moves the trigger: chats scroll to new messages, and pages for scroll anchoring.
     const onScroll = ({ target }: Event) => {
       if (!trigger.current || !(target as Node).contains(trigger.current)) return
       if (hasMoved(trigger.current.getBoundingClientRect(), start)) close()
     }
-    document.addEventListener('wheel', onMove, { passive: true })
-    document.addEventListener('touchmove', onMove, { passive: true })
-    // Captured, because the scrolling of inner areas doesn't bubble.
+    document.addEventListener('wheel', onUserScroll, { passive: true })
+    document.addEventListener('touchmove', onUserScroll, { passive: true })
+    // Scroll events of inner containers don't bubble, but can be captured.
     window.addEventListener('scroll', onScroll, true)
     return () => {
-      document.removeEventListener('wheel', onMove)
-      document.removeEventListener('touchmove', onMove)
+      document.removeEventListener('wheel', onUserScroll)
+      document.removeEventListener('touchmove', onUserScroll)
       window.removeEventListener('scroll', onScroll, true)
     }
   }, [open, panel, trigger])
 }
 
-/** In pixels. A button that is pressed shrinks a little: that is no move. */
-const pressLeeway = 4
+/** In pixels: a pressed button shrinks a little. */
+const tolerance = 4
 
 export function hasMoved(now: DOMRect, start: DOMRect = now): boolean {
-  return Math.max(Math.abs(now.top - start.top), Math.abs(now.left - start.left)) > pressLeeway
+  return Math.max(Math.abs(now.top - start.top), Math.abs(now.left - start.left)) > tolerance
 }

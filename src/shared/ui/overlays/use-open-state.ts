@@ -1,18 +1,17 @@
 import { useState } from 'react'
 
 export interface OpenStateProps {
-  /** The caller decides what is open when this is given; else the part itself does. */
+  /** Makes the component controlled. */
   open?: boolean | undefined
   defaultOpen?: boolean | undefined
-  /** Told of every wish to open or close. */
   onOpenChange?: ((open: boolean) => void) | undefined
 }
 
 export function useOpenState({ open, defaultOpen = false, onOpenChange }: OpenStateProps) {
-  const [own, setOwn] = useState(defaultOpen)
+  const [uncontrolled, setUncontrolled] = useState(defaultOpen)
   const setOpen = (next: boolean) => {
-    if (open === undefined) setOwn(next)
+    if (open === undefined) setUncontrolled(next)
     onOpenChange?.(next)
   }
-  return [open ?? own, setOpen] as const
+  return [open ?? uncontrolled, setOpen] as const
 }

@@ -1,15 +1,15 @@
 import { type Ref, type RefObject, useImperativeHandle } from 'react'
 
 interface VirtualTriggerProps {
-  /** The trigger that has been on the page since the first picture. */
+  /** The real trigger, which was rendered before Radix was loaded. */
   trigger: RefObject<HTMLElement | null>
   open: boolean
   ref?: Ref<HTMLElement>
 }
 
-/** Stands where the toolkit expects its trigger, and shows it the real one instead. */
+/** Renders nothing, and passes the real trigger to Radix as its anchor. */
 export function VirtualTrigger({ trigger, open, ref }: VirtualTriggerProps) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: by the next opening the trigger may have been drawn anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the trigger may have been remounted by the next opening
   useImperativeHandle(ref, () => trigger.current as HTMLElement, [trigger, open])
   return null
 }

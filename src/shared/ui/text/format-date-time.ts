@@ -1,13 +1,25 @@
-/** Formats by the clock of the viewer's device. A formatter keeps the time zone that it was made in; viewers travel. */
+/** An `Intl.DateTimeFormat` keeps the time zone it was created in. This one follows the device to a new time zone. */
 export function localDateFormat(locale: string, options: Intl.DateTimeFormatOptions) {
-  let offset: number
-  let made: Intl.DateTimeFormat
+  let lastOffset: number
+  let formatter: Intl.DateTimeFormat
   return {
-    format(moment: Date): string {
-      const now = new Date().getTimezoneOffset()
-      if (now !== offset) made = new Intl.DateTimeFormat(locale, options)
-      offset = now
-      return made.format(moment)
+    format(date: Date): string {
+      const offset = new Date().getTimezoneOffset()
+      if (offset !== lastOffset) formatter = new Intl.DateTimeFormat(locale, options)
+      lastOffset = offset
+      return formatter.format(date)
     },
   }
+}
+
+const dateTime = localDateFormat('ru', {
+  day: 'numeric',
+  month: 'short',
+  hour: '2-digit',
+  minute: '2-digit',
+})
+
+/** "3 янв., 18:05" */
+export function formatSocialDateTime(timestamp: string | number): string {
+  return dateTime.format(new Date(timestamp))
 }

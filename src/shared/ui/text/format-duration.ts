@@ -1,6 +1,6 @@
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** A duration as a clock shows it: 04:09, 01:30:00. */
+/** "04:09", "01:30:00" */
 export function formatDuration(seconds: number): string {
   if (!Number.isFinite(seconds) || seconds <= 0) return '00:00'
   const whole = Math.floor(seconds)

@@ -1,9 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { formatPositiveCount, formatSocialRelativeTime } from './format-relative-time'
+import { formatPositiveCount } from './format-number'
+import { formatSocialRelativeTime } from './format-relative-time'
 
 afterEach(() => vi.useRealTimers())
 
-test('time passed is told in the largest unit that it fills', () => {
+test('relative time is formatted in the largest whole unit', () => {
   vi.useFakeTimers({ now: 1_800_000_000_000 })
   const ago = (seconds: number) => formatSocialRelativeTime(Date.now() - seconds * 1000)
   expect([59, 61, 3599, 86_399, 86_400, 172_799, -10_800].map(ago)).toEqual([

@@ -1,17 +1,3 @@
-import { localDateFormat } from './format-date-time'
-
-const dateTime = localDateFormat('ru', {
-  day: 'numeric',
-  month: 'short',
-  hour: '2-digit',
-  minute: '2-digit',
-})
-
-/** A moment as conversations and posts show it, by the viewer's own clock: "3 янв., 18:05". */
-export function formatSocialDateTime(timestamp: string | number): string {
-  return dateTime.format(new Date(timestamp))
-}
-
 const relativeTime = new Intl.RelativeTimeFormat('ru', { style: 'short' })
 const units = [
   ['day', 86_400_000],
@@ -19,15 +5,10 @@ const units = [
   ['minute', 60_000],
 ] as const
 
-/** How long ago something happened, in the largest unit that it fills. */
+/** "5 мин. назад" */
 export function formatSocialRelativeTime(timestamp: string | number): string {
   const elapsed = new Date(timestamp).getTime() - Date.now()
   if (Number.isNaN(elapsed)) throw new TypeError('Invalid social event timestamp')
   const [unit, length] = units.find(([, size]) => Math.abs(elapsed) >= size) ?? ['second', 1000]
   return relativeTime.format(Math.trunc(elapsed / length), unit)
-}
-
-/** A count beside an icon, where nothing is said about nought. */
-export function formatPositiveCount(count: number): string {
-  return count > 0 ? String(count) : ''
 }

@@ -1,14 +1,14 @@
 import type { ComponentProps } from 'react'
 import { useLiveText } from './use-live-text'
 
-interface MomentProps extends ComponentProps<'time'> {
-  /** An ISO date and time. */
+interface LiveTimeProps extends ComponentProps<'time'> {
+  /** An ISO timestamp. */
   at: string
   format: (timestamp: string) => string
 }
 
-/** When something happened, in words that stay true for as long as the page is open. */
-export function LiveTime({ at, format, ...time }: MomentProps) {
+/** A `<time>` whose text stays up to date while the page is open. */
+export function LiveTime({ at, format, ...time }: LiveTimeProps) {
   return (
     <time {...time} dateTime={at}>
       {useLiveText(() => format(at))}

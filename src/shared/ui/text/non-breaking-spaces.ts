@@ -1,4 +1,4 @@
-/** A line shouldn't end with "у", "на" or "и": short words stay with the next one. */
+/** Russian typography: a line must not end with a short word such as "у", "на" or "и". */
 export function addNonBreakingSpaces(text: string): string {
   return text.replace(/(?<![\p{L}\d])(\p{L}{1,2}) (?=\S)/gu, '$1\u00a0')
 }

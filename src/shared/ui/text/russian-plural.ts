@@ -1,4 +1,4 @@
-/** The forms of a word after 1, after 2 and after 5. */
+/** The forms after 1, 2 and 5. */
 export interface PluralForms {
   one: string
   few: string
@@ -7,7 +7,7 @@ export interface PluralForms {
 
 const rules = new Intl.PluralRules('ru-RU')
 
-/** The form that follows a number: 1 серия, 2 серии, 5 серий, 1,5 серии. */
+/** 1 серия, 2 серии, 5 серий, 1,5 серии */
 export function russianPlural(count: number, forms: PluralForms): string {
   const category = rules.select(count)
   if (category === 'zero' || category === 'two') {

@@ -16,17 +16,17 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a text follows the clock minute by minute, and catches up when the page is seen again', async () => {
-  const write = vi.fn(() => `12:${new Date().getUTCMinutes()}`)
-  const { result, unmount } = await renderHook(useLiveText, write)
+test('a text updates every minute, and when the page becomes visible again', async () => {
+  const format = vi.fn(() => `12:${new Date().getUTCMinutes()}`)
+  const { result, unmount } = await renderHook(useLiveText, format)
   await pass(0.5)
   expect(result()).toBe('12:1')
 
   page.visibilityState = 'hidden'
   await act(async () => void page.dispatchEvent(new Event('visibilitychange')))
-  write.mockClear()
+  format.mockClear()
   await pass(10)
-  expect(write).not.toHaveBeenCalled()
+  expect(format).not.toHaveBeenCalled()
   page.visibilityState = 'visible'
   await act(async () => void page.dispatchEvent(new Event('visibilitychange')))
   expect(result()).toBe('12:11')

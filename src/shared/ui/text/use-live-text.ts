@@ -4,43 +4,43 @@ const minuteMs = 60_000
 const listeners = new Set<() => void>()
 let timer: ReturnType<typeof setTimeout> | undefined
 
-/** One clock for all texts. It stands while nobody sees the page, and is right again as soon as somebody does. */
-function run(): void {
+/** All texts share one timer. It stops while the page is hidden. */
+function scheduleUpdate(): void {
   clearTimeout(timer)
   if (document.visibilityState !== 'visible') return
   timer = setTimeout(
     () => {
-      tell()
-      run()
+      notify()
+      scheduleUpdate()
     },
     minuteMs - (Date.now() % minuteMs),
   )
 }
 
-function tell(): void {
+function notify(): void {
   for (const listener of listeners) listener()
 }
 
-function comeBack(): void {
-  if (document.visibilityState === 'visible') tell()
-  run()
+function onVisibilityChange(): void {
+  if (document.visibilityState === 'visible') notify()
+  scheduleUpdate()
 }
 
-function follow(listener: () => void): () => void {
+function subscribe(listener: () => void): () => void {
   if (listeners.size === 0) {
-    document.addEventListener('visibilitychange', comeBack)
-    run()
+    document.addEventListener('visibilitychange', onVisibilityChange)
+    scheduleUpdate()
   }
   listeners.add(listener)
   return () => {
     listeners.delete(listener)
     if (listeners.size > 0) return
-    document.removeEventListener('visibilitychange', comeBack)
+    document.removeEventListener('visibilitychange', onVisibilityChange)
     clearTimeout(timer)
   }
 }
 
-/** A text that depends on the time, such as "5 мин. назад": it is drawn again in the minute in which it changes. */
-export function useLiveText(write: () => string): string {
-  return useSyncExternalStore(follow, write, write)
+/** For texts that depend on the current time, such as "5 мин. назад". Updates every minute. */
+export function useLiveText(format: () => string): string {
+  return useSyncExternalStore(subscribe, format, format)
 }

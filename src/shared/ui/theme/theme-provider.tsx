@@ -12,11 +12,11 @@ import { onDemand, useOnDemand } from '../on-demand/on-demand'
 import { safeLocalStorage } from '../safe-local-storage'
 import { applyTheme, defaultThemeId, isThemeId, type ThemeId, themeStorageKey } from './themes'
 
-const failureDialog = onDemand(() => import('./theme-save-failure-dialog'))
+const saveFailureDialog = onDemand(() => import('./theme-save-failure-dialog'))
 
 export type ThemeState =
   | { status: 'loading'; theme: ThemeId }
-  /** Kept in "memory", a choice lasts until the page is left. */
+  /** With "memory", the choice is lost on the next page load. */
   | { status: 'ready'; theme: ThemeId; persistence: 'local' | 'memory' }
   | { status: 'error'; theme: ThemeId; error: unknown }
 
@@ -30,12 +30,12 @@ export class ThemePreferenceError extends Error {
   }
 }
 
-/** The state after using the browser's storage. When that fails, the theme stays as it was. */
-function afterStorage(before: ThemeId, store: () => ThemeId): ThemeState {
+/** Runs a storage operation. If it fails, the theme stays as it was. */
+function withStorage(previous: ThemeId, operation: () => ThemeId): ThemeState {
   try {
-    return { status: 'ready', theme: store(), persistence: 'local' }
+    return { status: 'ready', theme: operation(), persistence: 'local' }
   } catch (error) {
-    return { status: 'error', theme: before, error }
+    return { status: 'error', theme: previous, error }
   }
 }
 
@@ -51,7 +51,7 @@ function writeTheme(theme: ThemeId): ThemeId {
   return theme
 }
 
-function forgetTheme(): ThemeId {
+function resetTheme(): ThemeId {
   safeLocalStorage().removeItem(themeStorageKey)
   return defaultThemeId
 }
@@ -68,15 +68,15 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   const [state, setState] = useState<ThemeState>({ status: 'loading', theme: defaultThemeId })
   const { status, theme } = state
 
-  // Before the browser paints, so that no picture of the other theme is shown or loaded first.
+  // Before the first paint, so that no image of the other theme is shown or loaded.
   useLayoutEffect(() => {
-    const read = afterStorage(defaultThemeId, readTheme)
-    // React takes a page of the server's over in small steps, as long as nothing in it has to change at once.
-    if (read.theme === defaultThemeId) startTransition(() => setState(read))
-    else setState(read)
+    const stored = withStorage(defaultThemeId, readTheme)
+    // A synchronous update would make React hydrate the whole page in one long task.
+    if (stored.theme === defaultThemeId) startTransition(() => setState(stored))
+    else setState(stored)
   }, [])
   useLayoutEffect(() => {
-    // Until the choice is read, the document keeps what the start page's own script gave it.
+    // Until then, the document keeps the theme set by the inline script of `index.html`.
     if (status !== 'loading') applyTheme(theme)
   }, [status, theme])
 
@@ -84,20 +84,20 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
     (next: ThemeId) => {
       if (state.status !== 'ready') return
       if (state.persistence === 'memory') setState({ ...state, theme: next })
-      else setState(afterStorage(state.theme, () => writeTheme(next)))
+      else setState(withStorage(state.theme, () => writeTheme(next)))
     },
     [state],
   )
   const choice = useMemo(() => ({ ...state, setTheme }), [state, setTheme])
   const continueInMemory = () => setState({ status: 'ready', theme, persistence: 'memory' })
-  const loaded = useOnDemand(failureDialog, status === 'error', continueInMemory)
+  const loaded = useOnDemand(saveFailureDialog, status === 'error', continueInMemory)
   return (
     <ThemeContext value={choice}>
       {children}
       {loaded && status === 'error' && (
         <loaded.ThemeSaveFailureDialog
-          onRetry={() => setState(afterStorage(theme, readTheme))}
-          onReset={() => setState(afterStorage(theme, forgetTheme))}
+          onRetry={() => setState(withStorage(theme, readTheme))}
+          onReset={() => setState(withStorage(theme, resetTheme))}
           onContinue={continueInMemory}
         />
       )}

@@ -14,15 +14,15 @@ interface ThemeSaveFailureDialogProps {
   onContinue: () => void
 }
 
-const stay = (event: Event) => event.preventDefault()
+const preventClose = (event: Event) => event.preventDefault()
 
-/** Asks what to do when the browser doesn't keep the theme. Only its buttons close it. */
+/** Only its buttons close it. */
 export function ThemeSaveFailureDialog(props: ThemeSaveFailureDialogProps) {
   const { onRetry, onReset, onContinue } = props
   return (
-    // The one other way out: the dialog itself could not be loaded.
+    // `onOpenChange` is only called if the panel of the dialog could not be loaded.
     <Dialog open onOpenChange={onContinue}>
-      <DialogContent onEscapeKeyDown={stay} onInteractOutside={stay}>
+      <DialogContent onEscapeKeyDown={preventClose} onInteractOutside={preventClose}>
         <DialogHeader>
           <DialogTitle>Настройка темы недоступна</DialogTitle>
           <DialogDescription>

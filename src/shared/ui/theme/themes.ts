@@ -1,12 +1,12 @@
 export type ThemeId = 'default' | 'theme-alternative'
 
 interface SiteTheme {
-  /** What `<html>` carries while the theme is active. */
+  /** Of `<html>`. */
   className: string | null
   next: ThemeId
-  /** On the button that leads to the next theme. */
+  /** The label of the button that switches to the next theme. */
   toggleLabel: string
-  /** Which of two pictures a page shows, where it has one for each theme. */
+  /** For images with a variant for each theme. */
   artworkVariant: 'default' | 'alternative'
   logo: string
   faviconSuffix: string
@@ -33,7 +33,7 @@ export const siteThemes: Readonly<Record<ThemeId, SiteTheme>> = {
 
 export const defaultThemeId: ThemeId = 'default'
 
-/** `index.html` reads this entry too, before anything is painted. */
+/** Also read by the inline script of `index.html`, before the first paint. */
 export const themeStorageKey = 'vantik-theme'
 
 export function isThemeId(value: unknown): value is ThemeId {
@@ -57,7 +57,7 @@ export function faviconLinks(theme: ThemeId) {
   }))
 }
 
-/** Dresses the document: the class on `<html>` and the four favicons. */
+/** Sets the class of `<html>` and the favicons. */
 export function applyTheme(theme: ThemeId): void {
   const { classList } = document.documentElement
   for (const { className } of Object.values(siteThemes)) {

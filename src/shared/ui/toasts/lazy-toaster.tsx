@@ -1,9 +1,9 @@
 import { onDemand, useLazyPart } from '../on-demand/on-demand'
 
-const host = onDemand(() => import('./toaster'))
+const toaster = onDemand(() => import('./toaster'))
 
-/** Shows the toasts, also those that were made before it came. */
+/** Once loaded, it also shows the toasts that were created before. */
 export function LazyToaster() {
-  const { loaded } = useLazyPart(host, true)
-  return loaded ? <loaded.ToastHost /> : null
+  const { loaded } = useLazyPart(toaster, true)
+  return loaded ? <loaded.Toaster /> : null
 }

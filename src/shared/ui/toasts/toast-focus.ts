@@ -1,20 +1,20 @@
 /**
- * Lets Tab go through the toasts and on. Sonner gives the focus back to where it came from as soon as it leaves them:
- * that suits Alt+T, and would lead Tab round and round. Returns what ends it.
+ * When the focus leaves the toasts, Sonner returns it to where it came from. That suits its shortcut Alt+T, but would
+ * trap Tab. Returns a cleanup function.
  */
-export function letFocusPass(place: HTMLElement): () => void {
+export function letFocusLeaveToasts(container: HTMLElement): () => void {
   const listening = new AbortController()
   const { signal } = listening
-  const enter = (event: FocusEvent) => {
+  const onFocusIn = (event: FocusEvent) => {
     const isByShortcut = event.target instanceof HTMLOListElement
     if (!isByShortcut) event.stopPropagation()
   }
-  const leave = ({ relatedTarget }: FocusEvent) => {
-    if (place.contains(relatedTarget as Node | null)) return
-    // Alt+T spreads the toasts out, and none of them ends until Sonner folds them up.
-    place.querySelector('ol')?.dispatchEvent(new Event('dragend', { bubbles: true }))
+  const onFocusOut = ({ relatedTarget }: FocusEvent) => {
+    if (container.contains(relatedTarget as Node | null)) return
+    // Alt+T expands the toasts, and their timers stay paused until this event collapses them.
+    container.querySelector('ol')?.dispatchEvent(new Event('dragend', { bubbles: true }))
   }
-  place.addEventListener('focusin', enter, { signal, capture: true })
-  place.addEventListener('focusout', leave, { signal })
+  container.addEventListener('focusin', onFocusIn, { signal, capture: true })
+  container.addEventListener('focusout', onFocusOut, { signal })
   return () => listening.abort()
 }

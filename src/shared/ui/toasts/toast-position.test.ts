@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { riseAbove } from './toast-position'
+import { offsetAbove } from './toast-position'
 
 const box = (left: number, top: number, width: number, height: number) => ({
   left,
@@ -12,11 +12,11 @@ const roundButton = box(1350, 830, 56, 56)
 const panel = box(1000, 300, 400, 520)
 
 test.each([
-  ['a free corner', [], 0],
-  ['what stands beside it', [box(0, 700, 900, 200)], 0],
+  ['nothing', [], 0],
+  ['an element beside it', [box(0, 700, 900, 200)], 0],
   ['a button', [roundButton], 880 - 818],
-  ['a panel over a button', [panel, roundButton], 880 - 288],
+  ['a panel and a button below it', [panel, roundButton], 880 - 288],
   ['a panel that leaves no room above it', [box(1000, 60, 400, 800)], null],
-])('a toast keeps clear of %s', (_name, obstacles, rise) => {
-  expect(riseAbove(toast, obstacles, 0)).toBe(rise)
+])('a toast avoids %s', (_name, obstacles, offset) => {
+  expect(offsetAbove(toast, obstacles, 0)).toBe(offset)
 })

@@ -2,7 +2,7 @@ import { toast as library } from 'sonner'
 import { expect, test, vi } from 'vitest'
 import { toast } from './toast'
 
-test('a toast takes the whole place of the one with its id', async () => {
+test('a toast replaces all options of the toast with the same id', async () => {
   const action = { label: 'Повторить', onClick: () => {} }
   toast.error('Нет соединения', { id: 'line', duration: Number.POSITIVE_INFINITY, action })
   toast.info('Снова на связи', { id: 'line' })

@@ -1,12 +1,12 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react'
 import { type CSSProperties, useEffect, useLayoutEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
-import { Toaster, type ToasterProps } from 'sonner'
+import { Toaster as SonnerToaster, type ToasterProps } from 'sonner'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
-import { letFocusPass } from './toast-focus'
-import { keepToastsClear } from './toast-position'
+import { letFocusLeaveToasts } from './toast-focus'
+import { avoidObstacles } from './toast-position'
 
-// Sonner colours its close button with these whatever it is told.
+// Sonner colours its close button with these variables, whatever its options say.
 const style = {
   '--width': '24rem',
   '--normal-bg': 'transparent',
@@ -19,13 +19,13 @@ const style = {
   transition: 'translate var(--base) var(--ease)',
 } as CSSProperties
 
-const beside = (side: string) => `calc(var(--app-safe-${side}) + 16px)`
-const offset = { top: beside('top'), right: beside('right'), bottom: beside('bottom') }
+const inset = (side: string) => `calc(var(--app-safe-${side}) + 16px)`
+const offset = { top: inset('top'), right: inset('right'), bottom: inset('bottom') }
 
-const look: ToasterProps = {
+const props: ToasterProps = {
   position: 'bottom-right',
   offset,
-  mobileOffset: { ...offset, left: beside('left') },
+  mobileOffset: { ...offset, left: inset('left') },
   theme: 'dark',
   className: 'toaster',
   closeButton: true,
@@ -54,16 +54,16 @@ const look: ToasterProps = {
   },
 }
 
-export function ToastHost() {
+export function Toaster() {
   const fullscreenElement = useFullscreenElement()
-  const [place] = useState(() => document.createElement('div'))
-  // The place moves with its toasts; another portal would begin without them.
+  const [container] = useState(() => document.createElement('div'))
+  // The container moves to the fullscreen element and back: a new portal would lose the toasts.
   useLayoutEffect(() => {
-    const surroundings = fullscreenElement ?? document.body
-    surroundings.append(place)
-    return () => place.remove()
-  }, [fullscreenElement, place])
-  useEffect(() => keepToastsClear(place), [place])
-  useEffect(() => letFocusPass(place), [place])
-  return createPortal(<Toaster {...look} />, place)
+    const parent = fullscreenElement ?? document.body
+    parent.append(container)
+    return () => container.remove()
+  }, [fullscreenElement, container])
+  useEffect(() => avoidObstacles(container), [container])
+  useEffect(() => letFocusLeaveToasts(container), [container])
+  return createPortal(<SonnerToaster {...props} />, container)
 }

@@ -1,4 +1,4 @@
-import { formatSocialDateTime } from '@/shared/ui/text/format-relative-time'
+import { formatSocialDateTime } from '@/shared/ui/text/format-date-time'
 import { LiveTime } from '@/shared/ui/text/live-time'
 
 interface TimestampProps {

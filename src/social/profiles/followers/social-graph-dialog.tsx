@@ -99,7 +99,7 @@ function SocialList<Item>({ tab, list, renderRow }: SocialListProps<Item>) {
     <PagedList
       query={query}
       keepsStaleData
-      beginAnew={() => void queryClient.resetQueries({ queryKey: list.queryKey, exact: true })}
+      reset={() => void queryClient.resetQueries({ queryKey: list.queryKey, exact: true })}
       pending={
         <div className="grid justify-items-center py-10">
           <Spinner label="Загрузка списка" />

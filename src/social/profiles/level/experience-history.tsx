@@ -16,7 +16,7 @@ export function ExperienceHistoryList({ userId }: { userId: string }) {
   return (
     <PagedList
       query={useExperienceHistory(userId)}
-      beginAnew={() => void queryClient.resetQueries({ queryKey, exact: true })}
+      reset={() => void queryClient.resetQueries({ queryKey, exact: true })}
       pending={
         <div role="status" aria-label="Загружаем историю XP…" className="grid gap-2">
           <i className="bone h-14" />

@@ -96,7 +96,7 @@ function Posts(props: { username: string; isOwnProfile: boolean }) {
     >
       <LazyPart
         code={posts}
-        place={<div role="status" aria-label="Загрузка постов" className="bone h-48" />}
+        fallback={<div role="status" aria-label="Загрузка постов" className="bone h-48" />}
       >
         {({ ProfilePosts }) => <ProfilePosts {...props} />}
       </LazyPart>

@@ -16,7 +16,7 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 /** Saves a new user's profile. The page redirects once the session has the complete profile. */
 export function useProfileSetup(user: AccountProfileResponse) {
   const session = useAuthSession()
-  const { run, pending, error, forgetError } = useScopedOperation(user.id, {
+  const { run, pending, error, clearError } = useScopedOperation(user.id, {
     refresh: (client) => invalidateQueries(client, { queryKey: socialKeys.all }),
     showsError: true,
   })
@@ -32,7 +32,7 @@ export function useProfileSetup(user: AccountProfileResponse) {
     saving: pending,
     /** Why the last attempt failed. */
     error: error === null ? null : describeSaveFailure(error),
-    clearError: forgetError,
+    clearError,
     save: (update: ProfileUpdateRequest) => void run((signal) => send(update, signal)),
   }
 }

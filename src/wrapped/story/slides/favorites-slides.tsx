@@ -10,7 +10,7 @@ import { YearAnimePoster, YearPosterLinks } from '../../components/year-anime-po
 import { formatHoursInWords, yearAnimeTitle } from '../../review-formats'
 import { StoryLandscape, StorySlide } from '../story-slide'
 
-/** The places after the first that still fit in a row. */
+/** How many posters fit in a row. */
 const runnersUp = 5
 
 const bucketTitles = { genres: 'Любимые жанры', studios: 'Любимые студии' }
@@ -33,12 +33,12 @@ export function TopAnimeSlide({ items }: { items: readonly YearInReviewAnimeResp
   const [first, ...others] = items
   if (!first) return null
   const page = `/anime/${first.anime_id}`
-  const ground = first.image_url && <YearAnimePoster anime={first} nativeWhenUnknown />
+  const backdrop = first.image_url && <YearAnimePoster anime={first} nativeWhenUnknown />
   return (
-    <StorySlide tone="top-anime" picture={ground} className="story-scene">
+    <StorySlide tone="top-anime" picture={backdrop} className="story-scene">
       <div>
         <h1 className="type-title">Аниме №1 года</h1>
-        {/* At the top, where no thumb turns the slides. */}
+        {/* Near the top, out of reach of taps that change the slide. */}
         <div className="story-winner">
           <Link to={page} className="poster year-poster">
             <YearAnimePoster anime={first} />
@@ -64,9 +64,9 @@ export function TopAnimeSlide({ items }: { items: readonly YearInReviewAnimeResp
   )
 }
 
-type Ends = Pick<YearInReviewResponse, 'first_anime' | 'last_anime'>
+type FirstAndLastAnime = Pick<YearInReviewResponse, 'first_anime' | 'last_anime'>
 
-export function FirstLastSlide({ first_anime, last_anime }: Ends) {
+export function FirstLastSlide({ first_anime, last_anime }: FirstAndLastAnime) {
   return (
     <StorySlide tone="first-last" picture={<StoryLandscape name="first-last" />}>
       <p className="type-title">От начала до конца</p>

@@ -18,18 +18,18 @@ import {
 import { StorySlide } from '../story-slide'
 
 interface SunSlideProps {
-  /** Names the slide's picture and its colours. */
+  /** The name of the slide's picture and colours. */
   picture: string
-  /** The figure that stands for the sun, as it is in the end. */
+  /** The number in the sun, in its final form. */
   figure: string
   sun?: ReactNode
-  /** What stands in the sky. */
+  /** Shown in the sky. */
   above: ReactNode
-  /** What stands on the land. */
+  /** Shown on the land. */
   below: ReactNode
 }
 
-/** A slide with one figure, in the midst of its picture. */
+/** A slide with one number in its picture. */
 function SunSlide({ picture, figure, sun, above, below }: SunSlideProps) {
   const scene = (
     <SunPicture picture={picture} figure={figure}>

@@ -1,7 +1,7 @@
 import { MessageCircle } from 'lucide-react'
 import { createContext, use } from 'react'
 import type { PostResponse } from '@/shared/contracts/posts.contract'
-import { formatPositiveCount } from '@/shared/ui/text/format-relative-time'
+import { formatPositiveCount } from '@/shared/ui/text/format-number'
 
 /** Provided by lists, where comments are written in a dialog. */
 export const OpenCommentsContext = createContext<((postId: string) => void) | null>(null)

@@ -1,6 +1,6 @@
 import { Heart } from 'lucide-react'
 import { useId, useState } from 'react'
-import { formatPositiveCount } from '@/shared/ui/text/format-relative-time'
+import { formatPositiveCount } from '@/shared/ui/text/format-number'
 
 interface LikeButtonProps {
   liked: boolean
