@@ -12,7 +12,7 @@ import { areRowPropsEqual } from '../chat/list/are-row-props-equal'
 interface DirectMessageRowProps {
   currentUser: AccountProfileResponse
   partner: ConversationPartnerResponse | null
-  /** What the partner is called here. */
+  /** The partner's name. */
   displayName: string
   message: ConversationMessageResponse
   isFirstInGroup: boolean
@@ -21,7 +21,7 @@ interface DirectMessageRowProps {
   isDeleting: boolean
 }
 
-/** A long conversation has hundreds; only those that a new message changes are drawn again. */
+/** Memoized: a long conversation has hundreds of rows. */
 export const DirectMessageRow = memo(function DirectMessageRow(props: DirectMessageRowProps) {
   const { currentUser, partner, message } = props
   const isMine = message.sender_id === currentUser.id

@@ -25,7 +25,7 @@ interface GlobalChatMessageRowProps {
   isDeleting: boolean
 }
 
-/** A busy chat gets a message every few seconds; only the rows that it changes are drawn. */
+/** Memoized: a busy chat gets a message every few seconds. */
 export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
   props: GlobalChatMessageRowProps,
 ) {
@@ -76,7 +76,7 @@ export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
   )
 }, areRowPropsEqual)
 
-/** Lives with the row: the menu that asks for it closes at once. */
+/** Belongs to the row, since the menu unmounts when an item is selected. */
 function useMessageReport(messageId: string) {
   const session = useAuthSession()
   const userId = session.user?.id

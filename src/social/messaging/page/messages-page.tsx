@@ -12,7 +12,7 @@ import { DirectChatPane } from './direct-chat-pane'
 import { GlobalChatPane } from './global-chat-pane'
 import './messages.css'
 
-/** The viewer's conversations, and beside them the one that the address names. */
+/** The list of conversations, and beside it the chat from the URL. */
 export function MessagesPage() {
   const messages = <Messages />
   return (
@@ -32,7 +32,7 @@ function Messages() {
   const isGlobal = useMatch('/messages/channel/global') !== null
   const { state } = useLocation()
   const navigate = useNavigate()
-  // The browser's own way back must not lead into the chat again.
+  // The back button must not lead into the closed chat again.
   const close = () =>
     void (state === openedFromList ? navigate(-1) : navigate('/messages', { replace: true }))
   const isChat = isGlobal || username !== undefined

@@ -8,7 +8,7 @@ import { useProfileSave } from './use-profile-save'
 
 const editor = onDemand(() => import('./profile-editor'))
 
-/** Opens the editor of the viewer's own profile; with another username the page moves to its new address. */
+/** Opens the profile editor. After a change of username the page moves to its new URL. */
 export function EditProfileButton() {
   const { user } = useAuthSession()
   const { username } = useParams()

@@ -7,7 +7,7 @@ import { Spinner } from '@/shared/ui/feedback/spinner'
 import { IllustratedPage } from '@/shared/ui/layout/illustrated-page'
 import { SetupProfileForm } from './setup-profile-form'
 
-/** Where newcomers say who they are, before they go on to where they were heading. */
+/** Onboarding: new users choose a name and username, and return to the page that they wanted to open. */
 export function SetupProfilePage() {
   const { status, user } = useAuthSession()
   if (status === 'error') return null

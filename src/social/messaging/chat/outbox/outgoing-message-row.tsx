@@ -13,11 +13,11 @@ interface OutgoingMessageRowProps {
   isLastInGroup: boolean
 }
 
-/** What the viewer has said and the chat doesn't hold yet, where and as it will stand there. */
+/** A message of the outbox, drawn like the others. */
 export function OutgoingMessageRow(props: OutgoingMessageRowProps) {
   const { message, sending, currentUser, isFirstInGroup, isLastInGroup } = props
   return (
-    // Once it has arrived it is read out like any other.
+    // It is announced once it has arrived.
     <div aria-live="off">
       <ChatBubble
         message={message}
