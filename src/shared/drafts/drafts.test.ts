@@ -22,7 +22,7 @@ test('a draft survives a reload, and is locked only while it is being sent', asy
   const { writeDraft, readDraft, sendDraft } = await load()
   writeDraft('anna', 'post', 'Кто')
   const sending = sendDraft('anna', 'post', 'Кто идёт?', reject)
-  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', isOnItsWay: true })
+  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', isSending: true })
   const next = await load()
   expect(next.readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
 
@@ -71,7 +71,7 @@ test('a page restored from the back/forward cache knows what was sent since, and
   })
   const sending = restored.sendDraft('anna', 'post', 'Я иду', () => delivery)
   restore()
-  expect(restored.readDraft('anna', 'post')).toEqual({ value: 'Я иду', isOnItsWay: true })
+  expect(restored.readDraft('anna', 'post')).toEqual({ value: 'Я иду', isSending: true })
   finish()
   await sending
   expect(restored.readDraft('anna', 'post')).toBeUndefined()

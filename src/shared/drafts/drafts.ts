@@ -6,7 +6,7 @@ const storageKey = 'vantik-drafts'
 interface Draft {
   readonly value: unknown
   /** Locked until the request ends, so that it is neither changed nor sent twice. */
-  readonly isOnItsWay?: boolean
+  readonly isSending?: boolean
 }
 
 interface StoredDrafts {
@@ -34,7 +34,7 @@ function store(next: StoredDrafts | null): void {
   try {
     // After a reload nobody knows the outcome of a running request, so the draft can be sent again then. The same goes for
     // the messages of a chat's outbox.
-    const text = JSON.stringify(next, (name, value) => (name === 'isOnItsWay' ? undefined : value))
+    const text = JSON.stringify(next, (name, value) => (name === 'isSending' ? undefined : value))
     sessionStorage.setItem(storageKey, text)
   } catch {
     // When storage is blocked, drafts live as long as the page.
@@ -48,7 +48,7 @@ globalThis.addEventListener?.('pageshow', (event) => {
   const { writerId = '', drafts = {} } = stored ?? {}
   stored = undefined
   for (const [key, draft] of Object.entries(drafts)) {
-    if (!draft.isOnItsWay) continue
+    if (!draft.isSending) continue
     if (isSame(readDraft(writerId, key), { value: draft.value })) putDraft(writerId, key, draft)
   }
   for (const listener of listeners) listener()
@@ -77,7 +77,7 @@ function putDraft(writerId: string, key: string, draft: Draft | undefined): void
 
 /** Undefined deletes the draft. */
 export function writeDraft(writerId: string, key: string, value: unknown): void {
-  if (readDraft(writerId, key)?.isOnItsWay) return
+  if (readDraft(writerId, key)?.isSending) return
   putDraft(writerId, key, value === undefined ? undefined : { value })
 }
 
@@ -90,9 +90,9 @@ export async function sendDraft<Value, Result>(
 ): Promise<Result> {
   /** Does nothing if another user has written a draft with the same key since. */
   const unlock = (remaining?: Draft) => {
-    if (readDraft(writerId, key)?.isOnItsWay) putDraft(writerId, key, remaining)
+    if (readDraft(writerId, key)?.isSending) putDraft(writerId, key, remaining)
   }
-  putDraft(writerId, key, { value, isOnItsWay: true })
+  putDraft(writerId, key, { value, isSending: true })
   try {
     const result = await deliver(value)
     unlock()

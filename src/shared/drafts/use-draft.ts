@@ -27,7 +27,7 @@ export function useDraft<Value>(
   const latestValue = () => (read()?.value ?? empty) as Value
   return {
     value: latestValue(),
-    isSending: draft?.isOnItsWay ?? false,
+    isSending: draft?.isSending ?? false,
     setValue(next) {
       if (writerId === undefined) return
       const value = next instanceof Function ? next(latestValue()) : next

@@ -85,8 +85,8 @@ export function useWatchRoomChat(options: RoomChatOptions) {
   /** Sends the same id again: the server may already have the message. */
   function retryMessage(id: string): boolean {
     const message = outgoing.find((one) => one.id === id)
-    if (!message || message.isOnItsWay || !onSendRaw(message.body, id)) return false
-    outbox.update(id, { isOnItsWay: true, problem: undefined })
+    if (!message || message.isSending || !onSendRaw(message.body, id)) return false
+    outbox.update(id, { isSending: true, problem: undefined })
     return true
   }
 
@@ -115,11 +115,11 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     addIncomingMessage: (message: WatchChatMessagePayload) =>
       merge([watchChatEntryFromPayload(message, currentUser.id)]),
     rejectMessage: (id: string, problem: string) =>
-      outbox.update(id, { isOnItsWay: false, problem }),
+      outbox.update(id, { isSending: false, problem }),
     /** The server won't confirm messages that were sent over a lost connection. */
     markUnconfirmed() {
-      for (const { id, isOnItsWay } of outgoing)
-        if (isOnItsWay) outbox.update(id, { isOnItsWay: false })
+      for (const { id, isSending } of outgoing)
+        if (isSending) outbox.update(id, { isSending: false })
     },
   }
 }

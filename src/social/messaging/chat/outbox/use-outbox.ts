@@ -22,15 +22,15 @@ export interface ChatMessage {
 /** An own message that the chat's data doesn't contain yet. */
 export interface OutgoingMessage extends ChatMessage {
   /** Not stored with the drafts: only the page that sends the message knows its outcome. */
-  isOnItsWay?: boolean
+  isSending?: boolean
   /** Why the server rejected it. */
   problem?: string | undefined
   /** The timestamp of the chat's last message when this one was sent; undefined until then. */
   sentAfter?: string
 }
 
-export function deliveryOf({ isOnItsWay, problem }: OutgoingMessage): Delivery {
-  if (isOnItsWay) return { status: 'pending' }
+export function deliveryOf({ isSending, problem }: OutgoingMessage): Delivery {
+  if (isSending) return { status: 'pending' }
   return problem === undefined ? { status: 'uncertain' } : { status: 'rejected', reason: problem }
 }
 
@@ -52,7 +52,7 @@ export function useOutbox(chat: ChatKey, isInChat: (message: OutgoingMessage) =>
     messages,
     remove,
     add(message: Pick<OutgoingMessage, 'id' | 'body' | 'created_at'>): OutgoingMessage {
-      const outgoing = { ...message, sender_id, isOnItsWay: true }
+      const outgoing = { ...message, sender_id, isSending: true }
       setMessages((all) => [...all, outgoing])
       return outgoing
     },

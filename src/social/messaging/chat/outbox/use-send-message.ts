@@ -91,7 +91,7 @@ export function useSendMessage({ chat, queryKey, changedKey = queryKey, post }: 
     const draftKey = JSON.stringify(['message', ...chat])
     // The viewer's new text must not be overwritten.
     if (readDraft(sender_id, draftKey)) {
-      outbox.update(id, { isOnItsWay: false, problem: reason })
+      outbox.update(id, { isSending: false, problem: reason })
       return
     }
     outbox.remove(id)
@@ -107,7 +107,7 @@ export function useSendMessage({ chat, queryKey, changedKey = queryKey, post }: 
     } catch (error) {
       if (signal.aborted) return
       if (error instanceof AppError) reject(message, describeError(error))
-      else outbox.update(message.id, { isOnItsWay: false })
+      else outbox.update(message.id, { isSending: false })
       if (!isMounted.current) void toastError(error)
     }
   }
@@ -124,7 +124,7 @@ export function useSendMessage({ chat, queryKey, changedKey = queryKey, post }: 
       start(outbox.add({ id: crypto.randomUUID(), body, created_at: new Date().toISOString() }))
     },
     retry(message: OutgoingMessage): void {
-      outbox.update(message.id, { isOnItsWay: true, problem: undefined })
+      outbox.update(message.id, { isSending: true, problem: undefined })
       start(message)
     },
   }
