@@ -1,5 +1,5 @@
 import type { WatchParticipantPayload } from '@/shared/contracts/watch-rooms.contract'
-import { profilePath } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 
 /** A participant, or the viewer's own profile. */
 export type WatchPerson = Pick<WatchParticipantPayload, 'id' | 'username' | 'name' | 'avatar'>

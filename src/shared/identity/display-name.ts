@@ -1,5 +1,3 @@
-import { isUsername } from '@/shared/contracts/profiles.contract'
-
 interface Named {
   name: string | null
   username: string | null
@@ -12,15 +10,4 @@ export function withoutDirectionMarks(name: string): string {
 
 export function displayNameOf({ name, username }: Named, fallback = 'Пользователь'): string {
   return withoutDirectionMarks(name || username || fallback)
-}
-
-/** Null for a missing or invalid username. */
-export function profilePath(person: Pick<Named, 'username'> | null | undefined): string | null {
-  const username = person?.username
-  return isUsername(username) ? `/user/${username}` : null
-}
-
-/** Null for a missing or invalid username. */
-export function conversationRouteOf(username: string | null): string | null {
-  return isUsername(username) ? `/messages/${username}` : null
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { profilePath } from '@/shared/urls/user-paths'
 import { avatarFrameEnvelope, avatarFrameOutset } from './avatar-frames'
-import { displayNameOf, profilePath } from './display-name'
+import { displayNameOf } from './display-name'
 import { initialsOf } from './initials'
 import { isProfileComplete } from './profile-completion'
 import { validateIdentityFields } from './username-validation'

@@ -1,5 +1,5 @@
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
-import { conversationRouteOf, profilePath } from '@/shared/identity/display-name'
+import { conversationRouteOf, profilePath } from '@/shared/urls/user-paths'
 
 /** The URL that a notification links to; null when its user has no username. */
 export function notificationTarget(

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import type { AuthorResponse } from '@/shared/contracts/posts.contract'
-import { profilePath } from '@/shared/identity/display-name'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
+import { profilePath } from '@/shared/urls/user-paths'
 
 export function authorName({ name, username }: Pick<AuthorResponse, 'username' | 'name'>): string {
   return name || username || 'Пользователь'

@@ -4,7 +4,8 @@ import type {
   ConversationPartnerResponse,
 } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { displayNameOf } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { ChatBubble } from '../chat/bubble/chat-bubble'
 import { DeleteMessageItem } from '../chat/bubble/message-menu-items'
 import { areRowPropsEqual } from '../chat/list/are-row-props-equal'

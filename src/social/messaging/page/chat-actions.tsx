@@ -1,7 +1,6 @@
 import { EllipsisVertical, ShieldCheck, User } from 'lucide-react'
 import { useState } from 'react'
 import { Link } from 'react-router'
-import { profilePath } from '@/shared/identity/display-name'
 import { Button } from '@/shared/ui/controls/button'
 import { BanIcon } from '@/shared/ui/icons/icon'
 import {
@@ -11,6 +10,7 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '@/shared/ui/overlays/dropdown-menu'
+import { profilePath } from '@/shared/urls/user-paths'
 import { BlockConfirmation } from '@/social/profiles/actions/block-confirmation'
 
 interface ChatActionsProps {

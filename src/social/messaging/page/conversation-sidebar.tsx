@@ -1,6 +1,6 @@
 import { MessageCircle } from 'lucide-react'
 import { useNavigate } from 'react-router'
-import { conversationRouteOf } from '@/shared/identity/display-name'
+import { conversationRouteOf } from '@/shared/urls/user-paths'
 import { ConversationListError } from '../conversation-list/conversation-list-error'
 import { ConversationRow } from '../conversation-list/conversation-row'
 import { formatPreviewTime } from '../conversation-list/last-message-time'

@@ -3,7 +3,8 @@ import type {
   AccountProfileResponse,
   PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { displayNameOf } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { MessageComposer } from '../chat/composer/message-composer'
 import { DirectMessageList } from '../direct-chat/direct-message-list'
 import { useDirectConversation } from '../direct-chat/use-direct-conversation'

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
-import { profilePath } from '@/shared/identity/display-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/controls/button'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { profilePath } from '@/shared/urls/user-paths'
 import { useProfileSave } from './use-profile-save'
 
 const editor = onDemand(() => import('./profile-editor'))

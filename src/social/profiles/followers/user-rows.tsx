@@ -6,13 +6,13 @@ import type {
   SocialUserResponse,
   UserSummaryResponse,
 } from '@/shared/contracts/social-graph.contract'
-import { profilePath } from '@/shared/identity/display-name'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/controls/button'
 import { PendingIcon } from '@/shared/ui/icons/pending-icon'
+import { profilePath } from '@/shared/urls/user-paths'
 import { FollowButton } from '../actions/follow-button'
 import { UnblockButton } from '../actions/unblock-button'
 import { useFollowMutations } from '../actions/use-social-action'

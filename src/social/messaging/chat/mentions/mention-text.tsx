@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import { Link } from 'react-router'
-import { profilePath } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { isSameUsername, parseMentions } from './mentions'
 
 interface MentionTextProps {

@@ -1,5 +1,6 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { displayNameOf } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { ChatBubble } from '../bubble/chat-bubble'
 import { DeliveryStatus } from './delivery-status'
 import { deliveryOf, type OutgoingMessage } from './use-outbox'
