@@ -15,16 +15,13 @@ import { siteImagesPlugin } from './tools/site-images-plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
-/**
- * Joins the small scripts that many pages need. To a phone each file is work: more than the few bytes in it that one
- * page or another has no use for.
- */
-const sharedScripts = {
+/** Merges small shared chunks: on a phone, many files cost more than a few unneeded bytes in one. */
+const codeSplitting = {
   groups: [
     {
       name: 'first',
       tags: ['$initial' as const],
-      // What starts a document stays out: joined with the rest, it would start in the other documents too.
+      // Entry modules run on import, so they must stay out: other documents import this chunk too.
       test: /^(?!.*(\/tests\/|\/runtime-error|\.html$|\/main\.tsx$))/,
       priority: 1,
     },
@@ -33,11 +30,11 @@ const sharedScripts = {
 }
 
 export default defineConfig(({ command, mode }) => {
-  // Production React is silent about markup that differs from the server's: a development build finds it.
+  // Only development React reports hydration mismatches, so journeys for them need a development build.
   const output = mode === 'production' ? 'dist' : 'dist/development'
-  const building = command === 'build'
-  // The sheet with every element of the kit is for tests and developers, no part of the product.
-  const sheet = (file: string) =>
+  const isBuild = command === 'build'
+  // The component gallery is for tests and developers, and not part of the production build.
+  const gallery = (file: string) =>
     mode === 'production' ? {} : { sheet: folder(`./tests/component-gallery/${file}`) }
   return {
     appType: 'custom',
@@ -58,10 +55,10 @@ export default defineConfig(({ command, mode }) => {
     ],
     resolve: { alias: { '@': folder('./src'), '@site': folder('./site') } },
     server: { port: Number(process.env['PORT'] ?? 4300), strictPort: true, cors: true },
-    // The game's script is built as a worker's: it shares nothing with the site's.
+    // The game's script is built as a worker, because it shares no chunks with the site.
     worker: { plugins: () => [contractsPlugin()] },
     define: {
-      ...(building && { 'process.env.NODE_ENV': JSON.stringify(mode) }),
+      ...(isBuild && { 'process.env.NODE_ENV': JSON.stringify(mode) }),
     },
     builder: {},
     environments: {
@@ -73,23 +70,23 @@ export default defineConfig(({ command, mode }) => {
           license: { fileName: 'licenses.md' },
           minify: mode === 'production',
           assetsInlineLimit: 0,
-          // The video library comes as one piece, and only with a video.
+          // hls.js is a single large chunk, loaded only with a video.
           chunkSizeWarningLimit: 600,
           rollupOptions: {
             input: {
               index: folder('./index.html'),
               failure: folder('./runtime-error.html'),
-              ...sheet('index.html'),
+              ...gallery('index.html'),
             },
-            // The sheet imports at once what pages load when they need it.
+            // The gallery statically imports components that pages load lazily.
             checks: { ineffectiveDynamicImport: mode === 'production' },
-            // Every page's chunks are named in the first script: short names keep it small.
-            output: { codeSplitting: sharedScripts, chunkFileNames: 'assets/[hash].js' },
+            // The main chunk lists all other chunks: short names keep it small.
+            output: { codeSplitting, chunkFileNames: 'assets/[hash].js' },
           },
         },
       },
       ssr: {
-        ...(building ? { resolve: { noExternal: true as const, external: ['sharp'] } } : {}),
+        ...(isBuild ? { resolve: { noExternal: true as const, external: ['sharp'] } } : {}),
         build: {
           outDir: `${output}/site`,
           emptyOutDir: true,
@@ -99,10 +96,11 @@ export default defineConfig(({ command, mode }) => {
             input: {
               main: folder('./site/main.ts'),
               start: folder('./site/http-server.ts'),
+              // `docs/page-server.js` imports the built file by this name.
               'first-page': folder('./site/server-rendering/page-server.ts'),
-              ...sheet('server.tsx'),
+              ...gallery('server.tsx'),
             },
-            // The site finds the client's files beside its own. A release may lay its files beside those in use.
+            // With hashes, a release can be copied next to the files that are still in use.
             output: { chunkFileNames: '[name]-[hash].js' },
           },
         },

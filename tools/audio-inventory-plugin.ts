@@ -7,8 +7,8 @@ const index = 'virtual:player-audio-reviews'
 const title = 'virtual:audio-inventory/'
 
 /**
- * Makes a module of each title in `src/data/audio-inventory/`, and one index that finds a video's title
- * without loading any. A new file needs no more than to lie there.
+ * Provides each file in `src/data/audio-inventory/` as a lazily loaded module, and an index of which anime a video
+ * belongs to. New files are found by themselves.
  */
 export function audioInventoryPlugin(): Plugin {
   return {
@@ -22,7 +22,7 @@ export function audioInventoryPlugin(): Plugin {
       }
       if (id === `\0${index}`) return writeIndex(read)
       if (!id.startsWith(`\0${title}`)) return null
-      // Videos with the same dubs share one list of them.
+      // Videos with the same dubs share one list of tracks in the file.
       return `const { trackLists, ...content } = ${read(id.slice(title.length + 1))}
 const withTracks = (record) => ({ ...record, audio_tracks: trackLists[record.audio_tracks] })
 export default { ...content, records: content.records.map(withTracks) }`

@@ -1,13 +1,13 @@
-// Runs every module of bench/ and prints what it measured beside its budget.
+// Runs the benchmarks in bench/, or those whose name starts with the argument, and prints results and budgets.
 import { readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { runnerImport } from 'vite'
 
 const folder = (path) => fileURLToPath(new URL(path, import.meta.url))
-const only = process.argv[2]
+const prefix = process.argv[2]
 const rows = []
 for (const name of readdirSync(folder('./bench')).sort()) {
-  if (only && !name.startsWith(only)) continue
+  if (prefix && !name.startsWith(prefix)) continue
   const { module } = await runnerImport(folder(`./bench/${name}`), {
     configFile: false,
     logLevel: 'error',

@@ -8,19 +8,19 @@ const source = fileURLToPath(new URL('../src', import.meta.url))
 const runtime = `${source}/shared/contracts/check-runtime.ts`
 const formatChecks = `${source}/shared/contracts/format-checks.ts`
 
-/** A value from outside the compiled text, written so that the browser makes the same one. */
-function external(value: unknown): string {
+/** The source code for a value that a compiled check refers to. */
+function serializeExternal(value: unknown): string {
   if (value instanceof RegExp) return String(value)
   const name = Format.Entries().find(([, test]) => test === value)?.[0]
   if (name) return `formats[${JSON.stringify(name)}]`
   throw new Error(`A compiled check refers to a value that has no text: ${String(value)}`)
 }
 
-/** The module of one check. */
+/** Compiles a schema to the source code of a module that exports its check. */
 function compile(name: string, schema: TSchema): string {
   const build = Build(schema)
   if (build.UseUnevaluated()) throw new Error(`${name}: unevaluated properties are not supported`)
-  const values = build.External().variables.map(external)
+  const values = build.External().variables.map(serializeExternal)
   const body = [...build.Functions(), `return (value) => ${build.Entry()}`].join(';\n')
   return [
     `import { Guard, Hashing } from ${JSON.stringify(runtime)}`,
@@ -30,10 +30,9 @@ function compile(name: string, schema: TSchema): string {
 }
 
 /**
- * Puts plain functions in the place of every `*.contract.ts` of the browser's script, so that
- * neither schemas nor their compiler nor `eval` reach a visitor. Each is a module of its own: a page loads
- * only the checks that it needs. A schema that browser code imports is then a missing export, and the build
- * fails: only checks may be imported there.
+ * Compiles the schemas of every `*.contract.ts` to plain functions in the browser's build, so that it needs neither the
+ * schemas nor their compiler nor `eval`. Each check is a module of its own: a page loads only those that it needs.
+ * Browser code that imports a schema fails to build, because the compiled module doesn't export it.
  */
 export function contractsPlugin(): Plugin {
   const checks = new Map<string, string>()

@@ -1,6 +1,6 @@
 import { loadEnv, type Plugin } from 'vite'
 
-/** What search engines ask for at the site's root. Both files name the site that the build is for. */
+/** `robots.txt`, and the file by which a search engine verifies the site's owner. */
 function crawlerFiles(env: Record<string, string>): Readonly<Record<string, string>> {
   const origin = env['VITE_SITE_ORIGIN'] ?? `https://${env['VITE_SITE_DOMAIN']}`
   const code = env['SITE_VERIFICATION'] ?? ''

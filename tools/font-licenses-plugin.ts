@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Plugin } from 'vite'
 
-/** Adds the fonts' license to the file that Vite writes for the scripts: it knows only of packages with code. */
+/** Adds the fonts' license to Vite's license file, which only covers packages with code. */
 export function fontLicensesPlugin(): Plugin {
   return {
     name: 'vantik-font-licenses',

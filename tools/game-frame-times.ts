@@ -2,8 +2,8 @@ import { Game } from '@/games/hollow-reaver/engine/game'
 import { seededRandom } from '@/games/hollow-reaver/engine/random'
 import { Renderer } from '@/games/hollow-reaver/scene/renderer'
 
-/** A survival run shortly before dawn. Its hero circles, takes what is offered and never dies. */
-function playUntilLate(): { game: Game; step: () => void } {
+/** A survival run shortly before its end, with many enemies. The hero runs in circles and never dies. */
+function simulateLateGame(): { game: Game; step: () => void } {
   const game = new Game(seededRandom(1))
   game.start('saelis', 'survival')
   const step = () => {
@@ -18,23 +18,22 @@ function playUntilLate(): { game: Game; step: () => void } {
   return { game, step }
 }
 
-// The browser is still warming up.
-const firstFrames = 60
+const warmUpFrames = 60
 
-/** Milliseconds from each picture of a late crowd to the next. Runs in the game's page. */
+/** Measures the milliseconds between frames. Runs in the game's page. */
 export async function timeFrames(count: number): Promise<number[]> {
   const canvas = document.querySelector('canvas')
   if (!canvas) throw new Error('The page has no canvas')
   const renderer = new Renderer(canvas)
   await renderer.loadAssets('saelis', () => {})
-  const { game, step } = playUntilLate()
+  const { game, step } = simulateLateGame()
   const times: number[] = []
-  return new Promise((done) => {
-    let last: number | undefined
+  return new Promise((resolve) => {
+    let previous: number | undefined
     const next = (now: number) => {
-      if (last !== undefined) times.push(now - last)
-      last = now
-      if (times.length === firstFrames + count) return done(times.slice(firstFrames))
+      if (previous !== undefined) times.push(now - previous)
+      previous = now
+      if (times.length === warmUpFrames + count) return resolve(times.slice(warmUpFrames))
       step()
       renderer.draw(game)
       requestAnimationFrame(next)

@@ -1,12 +1,12 @@
-// Holds the direction of imports: shared ← catalog ← features ← catalog-pages ← app. Files' cycles are Biome's.
-// And that scripts which come later are loaded in one way, which gets them back after a lost connection or a release.
+// Enforces the direction of imports: shared ← catalog ← features ← catalog-pages ← app. (Biome finds cycles of files.)
+// Also enforces that lazy imports use `loadScript` or `onDemand`, which handle a lost connection and a new release.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, normalize, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 const source = fileURLToPath(new URL('../src', import.meta.url))
 
-// A room may import from rooms of lower levels, and from its own level as long as no circle arises.
+// A layer may import from lower levels, and from its own level as long as there is no cycle.
 const levels = {
   shared: 0,
   'data/audio-inventory': 0,
@@ -27,35 +27,35 @@ const levels = {
   'catalog-pages': 3,
   app: 4,
 }
-// The game is a document of its own: it knows the contracts it shares with the site, and nothing else.
+// The game runs in a document of its own: it may only import contracts.
 const game = 'games/hollow-reaver'
 
 // The longest name first: `games/` would match the game's files too.
-const rooms = [...Object.keys(levels), game].sort((one, other) => other.length - one.length)
-const roomOf = (path) => rooms.find((room) => path.startsWith(`${room}/`))
-// The player is large enough for rooms of its own. Files directly in `player/` stand above them.
-const playerRoomOf = (path) => /^player\/(?:[^/]+(?=\/)|)/.exec(path)?.[0].replace(/\/$/, '')
+const layers = [...Object.keys(levels), game].sort((one, other) => other.length - one.length)
+const layerOf = (path) => layers.find((layer) => path.startsWith(`${layer}/`))
+// The player's folders must not form a cycle either. Files directly in `player/` count as a folder of their own.
+const playerFolderOf = (path) => /^player\/(?:[^/]+(?=\/)|)/.exec(path)?.[0].replace(/\/$/, '')
 
-/** An `import()` that isn't handed to `loadScript`, or to something that loads with it, as `() => import('…')`. */
+/** An `import()` that isn't passed to a function as `() => import('…')`. */
 const bareImport = /(?<!\(\s*\(\) => |typeof )\bimport\((?!\))/
 
 const problems = []
 const edges = new Map()
 const playerEdges = new Map()
 
-const note = (graph, room, other, road) =>
-  graph.set(room, (graph.get(room) ?? new Map()).set(other, road))
+const addEdge = (graph, layer, other, edge) =>
+  graph.set(layer, (graph.get(layer) ?? new Map()).set(other, edge))
 
 for (const entry of readdirSync(source, { recursive: true, withFileTypes: true })) {
   if (!entry.isFile() || !/\.tsx?$/.test(entry.name)) continue
   const file = relative(source, join(entry.parentPath, entry.name))
-  const room = roomOf(file)
-  if (!room) {
-    problems.push(`${file}: stands in no room: enter its folder in tools/layers.js`)
+  const layer = layerOf(file)
+  if (!layer) {
+    problems.push(`${file}: belongs to no layer: add its folder in tools/layers.js`)
     continue
   }
   const text = readFileSync(join(source, file), 'utf8')
-  if (room !== game && !file.includes('.test.') && bareImport.test(text)) {
+  if (layer !== game && !file.includes('.test.') && bareImport.test(text)) {
     problems.push(`${file}: load it with \`loadScript(() => import('…'))\`, or on demand`)
   }
   for (const [, target] of text.matchAll(/(?:from|import)\s*\(?\s*['"]([^'"]+)['"]/g)) {
@@ -64,39 +64,39 @@ for (const entry of readdirSync(source, { recursive: true, withFileTypes: true }
       : target.startsWith('.')
         ? normalize(join(dirname(file), target))
         : undefined
-    const other = path && roomOf(path)
-    const road = `${file} → ${path}`
-    if (room === 'player' && other === room && playerRoomOf(file) !== playerRoomOf(path))
-      note(playerEdges, playerRoomOf(file), playerRoomOf(path), road)
-    if (!other || other === room) continue
-    if (room === game) {
-      if (!path.startsWith('shared/contracts/')) problems.push(`${road}: the game stands alone`)
+    const other = path && layerOf(path)
+    const edge = `${file} → ${path}`
+    if (layer === 'player' && other === layer && playerFolderOf(file) !== playerFolderOf(path))
+      addEdge(playerEdges, playerFolderOf(file), playerFolderOf(path), edge)
+    if (!other || other === layer) continue
+    if (layer === game) {
+      if (!path.startsWith('shared/contracts/')) problems.push(`${edge}: the game stands alone`)
     } else if (other === game) {
-      // Its files are handed over as they are built; its modules run in its own document only.
-      if (!path.includes('?')) problems.push(`${road}: the game is a page of its own`)
-    } else if (levels[other] > levels[room]) {
-      problems.push(`${road}: ${room} may not know ${other}`)
+      // The site may import the game's files as text or URL (`?raw`, `?url`), but not run its modules.
+      if (!path.includes('?')) problems.push(`${edge}: the game is a page of its own`)
+    } else if (levels[other] > levels[layer]) {
+      problems.push(`${edge}: ${layer} may not know ${other}`)
     } else {
-      note(edges, room, other, road)
+      addEdge(edges, layer, other, edge)
     }
   }
 }
 
-function findCircle(graph, room, way) {
-  const start = way.indexOf(room)
-  if (start >= 0) return [...way.slice(start), room]
-  for (const other of graph.get(room)?.keys() ?? []) {
-    const circle = findCircle(graph, other, [...way, room])
-    if (circle) return circle
+function findCycle(graph, layer, path) {
+  const start = path.indexOf(layer)
+  if (start >= 0) return [...path.slice(start), layer]
+  for (const other of graph.get(layer)?.keys() ?? []) {
+    const cycle = findCycle(graph, other, [...path, layer])
+    if (cycle) return cycle
   }
   return null
 }
 for (const graph of [edges, playerEdges]) {
-  for (const room of graph.keys()) {
-    const circle = findCircle(graph, room, [])
-    if (!circle) continue
-    const steps = circle.slice(1).map((to, index) => graph.get(circle[index]).get(to))
-    problems.push(`rooms in a circle: ${circle.join(' → ')}\n  ${steps.join('\n  ')}`)
+  for (const layer of graph.keys()) {
+    const cycle = findCycle(graph, layer, [])
+    if (!cycle) continue
+    const steps = cycle.slice(1).map((to, index) => graph.get(cycle[index]).get(to))
+    problems.push(`layers in a cycle: ${cycle.join(' → ')}\n  ${steps.join('\n  ')}`)
     break
   }
 }

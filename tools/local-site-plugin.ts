@@ -6,21 +6,21 @@ import type { Site } from '../site/site.ts'
 
 type SiteModule = typeof import('../site/site.ts')
 
-/** Documents of their own: the kit's elements in all their states, and what shows when nothing runs. */
+/** HTML files that Vite serves itself: the component gallery and the startup error page. */
 const documents = ['/tests/component-gallery/index.html', '/runtime-error.html']
 
-/** Puts the local site behind Vite's own server, so that pages, API and sockets share one port. */
+/** Runs the local site within Vite's development server, so that pages, API and WebSockets share one port. */
 export function localSitePlugin(): Plugin {
   return {
-    name: 'vantik-site',
+    name: 'vantik-local-site',
     apply: 'serve',
     configureServer(vite) {
       if (!vite.httpServer) return
       const document = async (page: string, url: string) =>
         vite.transformIndexHtml(url, await readFile(vite.config.root + page, 'utf8'))
       let current: { module: SiteModule; site: Site } | undefined
-      // A changed module under site/ comes as a new object: the site then starts afresh.
-      const site = async (): Promise<Site> => {
+      // Vite returns a new module object after a change under site/: the site then restarts.
+      const getSite = async (): Promise<Site> => {
         const module = (await vite.ssrLoadModule('/site/site.ts')) as SiteModule
         if (current?.module !== module) {
           current?.site.close()
@@ -38,17 +38,17 @@ export function localSitePlugin(): Plugin {
       }
       vite.httpServer.on('upgrade', async (request, socket, head) => {
         if (request.headers['sec-websocket-protocol'] === 'vite-hmr') return
-        ;(await site()).upgrade(request, socket, head)
+        ;(await getSite()).upgrade(request, socket, head)
       })
       return () => {
         vite.middlewares.use((request, response, next) => {
           const url = request.originalUrl ?? request.url ?? '/'
           request.url = url
-          const page = documents.find((one) => url.startsWith(one))
-          const answer = page
+          const page = documents.find((path) => url.startsWith(path))
+          const handled = page
             ? document(page, url).then((html) => response.end(html))
-            : site().then((running) => getRequestListener(running.fetch)(request, response))
-          answer.catch((error: Error) => {
+            : getSite().then((site) => getRequestListener(site.fetch)(request, response))
+          handled.catch((error: Error) => {
             vite.ssrFixStacktrace(error)
             next(error)
           })
@@ -58,7 +58,7 @@ export function localSitePlugin(): Plugin {
   }
 }
 
-/** Links to the styles that a page imports, or it would stand bare until its script has come. */
+/** Without these links a page would be unstyled until its script has loaded. */
 function styleLinks(vite: ViteDevServer, file: string): string {
   const seen = new Set<EnvironmentModuleNode>()
   const visit = (module: EnvironmentModuleNode | undefined) => {

@@ -13,19 +13,19 @@ export const desktop = { viewport: { width: 1440, height: 900 } }
 
 const rounds = 5
 
-/** Lets somebody who has never been here take a figure. */
+/** Runs a measurement in a new browser profile. */
 export type Visit = <Result>(
   device: BrowserContextOptions,
-  take: (page: Page) => Promise<Result>,
+  measure: (page: Page) => Promise<Result>,
 ) => Promise<Result>
 
-/** Builds the site, serves it over HTTP/2 as a deployment does, and has a browser visit it. */
+/** Builds the site, serves it over HTTP/2 like a deployment, and opens it in Chromium. */
 export async function measureSite<Result>(
   measure: (visit: Visit) => Promise<Result>,
 ): Promise<Result> {
   const env = {
     ...process.env,
-    // The process that runs this module is set to development.
+    // This process runs in development mode.
     NODE_ENV: 'production',
     PORT: '0',
     CERTIFICATE: 'tools/localhost.pem',
@@ -35,11 +35,11 @@ export async function measureSite<Result>(
     env,
     stdio: ['ignore', 'pipe', 'inherit'],
   })
-  const [greeting] = await once(site.stdout, 'data')
-  const [baseURL = ''] = /https:\S+/.exec(greeting) ?? []
+  const [output] = await once(site.stdout, 'data')
+  const [baseURL = ''] = /https:\S+/.exec(output) ?? []
   const browser = await chromium.launch({ executablePath: browserFile() })
   try {
-    return await measure(async (device, take) => {
+    return await measure(async (device, measurePage) => {
       const context = await browser.newContext({
         ...device,
         baseURL,
@@ -47,8 +47,8 @@ export async function measureSite<Result>(
         locale: 'ru-RU',
         timezoneId: 'Europe/Moscow',
       })
-      await context.addInitScript(observe)
-      const result = await take(await context.newPage())
+      await context.addInitScript(collectMetrics)
+      const result = await measurePage(await context.newPage())
       await context.close()
       return result
     })
@@ -60,45 +60,45 @@ export async function measureSite<Result>(
 
 declare global {
   interface Window {
-    /** What the page has been seen to do since its first byte, with times in milliseconds. */
-    seen: { paint: number; ready: number; largestPicture: number; layoutShift: number }
+    /** Times are in milliseconds since the start of the navigation. */
+    metrics: { firstPaint: number; ready: number; largestImage: number; layoutShift: number }
   }
 }
 
 /** Runs in each page before its own scripts. */
-export function observe(): void {
-  window.seen = { paint: 0, ready: 0, largestPicture: 0, layoutShift: 0 }
-  // The invitation to the site's channels would lie over the page after a while.
+export function collectMetrics(): void {
+  window.metrics = { firstPaint: 0, ready: 0, largestImage: 0, layoutShift: 0 }
+  // Suppresses the invitation to the site's channels.
   localStorage.setItem('vantik_social_promo_shown_at', String(Date.now()))
   new MutationObserver(() => {
-    window.seen.ready ||= performance.now()
+    window.metrics.ready ||= performance.now()
   }).observe(document, { subtree: true, attributeFilter: ['data-ready'] })
-  const each = (type: string, note: (entry: PerformanceEntry) => void) =>
-    new PerformanceObserver((list) => list.getEntries().forEach(note)).observe({ type })
-  each('paint', ({ name, startTime }) => {
-    if (name === 'first-contentful-paint') window.seen.paint = startTime
+  const observe = (type: string, record: (entry: PerformanceEntry) => void) =>
+    new PerformanceObserver((list) => list.getEntries().forEach(record)).observe({ type })
+  observe('paint', ({ name, startTime }) => {
+    if (name === 'first-contentful-paint') window.metrics.firstPaint = startTime
   })
-  each('largest-contentful-paint', (entry) => {
+  observe('largest-contentful-paint', (entry) => {
     const { element } = entry as PerformanceEntry & { element?: Element }
-    if (element instanceof HTMLImageElement) window.seen.largestPicture = entry.startTime
+    if (element instanceof HTMLImageElement) window.metrics.largestImage = entry.startTime
   })
-  each('layout-shift', (entry) => {
-    window.seen.layoutShift += (entry as PerformanceEntry & { value: number }).value
+  observe('layout-shift', (entry) => {
+    window.metrics.layoutShift += (entry as PerformanceEntry & { value: number }).value
   })
 }
 
 export async function open(page: Page, path: string): Promise<void> {
   await page.goto(path)
-  await page.waitForFunction(() => window.seen.ready > 0)
+  await page.waitForFunction(() => window.metrics.ready > 0)
 }
 
-/** Gives the page a slower processor and line than the machine's own. */
-export async function slowDown(
+/** Throttles the page's CPU and network. */
+export async function throttle(
   page: Page,
-  { processor = 1, latency = 0, bitsPerSecond = 0 },
+  { cpuSlowdown = 1, latency = 0, bitsPerSecond = 0 },
 ): Promise<void> {
   const devtools = await page.context().newCDPSession(page)
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: processor })
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: cpuSlowdown })
   await devtools.send('Network.emulateNetworkConditions', {
     offline: false,
     latency,
@@ -111,31 +111,31 @@ interface TraceEvent {
   name: string
   pid: number
   tid: number
-  /** The processor time that it took, in microseconds: other programs on the machine don't count. */
+  /** CPU time in microseconds, which doesn't include other processes. */
   tdur?: number
   args: { name?: string }
 }
 
-/** The longest time for which the page can't answer while something is done with it. */
-export async function longestTask(page: Page, act: () => Promise<unknown>): Promise<number> {
+/** The longest main-thread task during an action, in milliseconds. */
+export async function longestTask(page: Page, action: () => Promise<unknown>): Promise<number> {
   const browser = page.context().browser()
   await browser?.startTracing(page, { categories: ['toplevel'] })
-  await act()
+  await action()
   const trace = JSON.parse(String(await browser?.stopTracing()))
   const events: TraceEvent[] = trace.traceEvents
-  const main = new Set(
+  const mainThreads = new Set(
     events
       .filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain')
       .map(({ pid, tid }) => `${pid} ${tid}`),
   )
-  const tasks = events.filter(({ pid, tid }) => main.has(`${pid} ${tid}`))
+  const tasks = events.filter(({ pid, tid }) => mainThreads.has(`${pid} ${tid}`))
   return Math.round(Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000)
 }
 
-/** Takes a figure several times: the machine does other things too. */
-export async function repeat<Result>(take: () => Promise<Result>): Promise<Result[]> {
+/** Repeats a measurement, because other processes on the machine influence it. */
+export async function repeat<Result>(measure: () => Promise<Result>): Promise<Result[]> {
   const results: Result[] = []
-  while (results.length < rounds) results.push(await take())
+  while (results.length < rounds) results.push(await measure())
   return results
 }
 

@@ -10,26 +10,23 @@ import type {
 
 type Contract = typeof import('../src/shared/contracts/updates.contract.ts')
 
-/** Stands for the time of the build until the scripts have their names: two builds of one commit call them alike. */
-const builtAt = '__VANTIK_BUILT_AT__'
+/** Replaced by the build time after file names are hashed, so that two builds of a commit have the same file names. */
+const builtAtPlaceholder = '__VANTIK_BUILT_AT__'
 
-/** The app's own plugins have no package: raise a number when the client needs a newer one. */
-const ownParts = ['NativeAppUpdate@1', 'NativeCast@1']
+/** The app's own plugins aren't npm packages: increase the number when the client needs a newer version. */
+const ownPlugins = ['NativeAppUpdate@1', 'NativeCast@1']
 
-/**
- * Names the native parts that the client is built against. An app with other parts has another
- * runtime, so it is never offered this build.
- */
-async function nameRuntime(root: string): Promise<string> {
+/** Hashes the versions of the native plugins. An app with other versions never gets this build as an update. */
+async function hashRuntime(root: string): Promise<string> {
   const read = async (folder: string) =>
     JSON.parse(await readFile(`${folder}/package.json`, 'utf8'))
   const { dependencies } = await read(root)
   const packages = Object.keys(dependencies).map((name) => read(`${root}/node_modules/${name}`))
-  const parts = (await Promise.all(packages))
+  const plugins = (await Promise.all(packages))
     .filter(({ name, capacitor }) => capacitor || name === '@capacitor/core')
     .map(({ name, version }) => `${name}@${version}`)
   return createHash('sha256')
-    .update([...parts, ...ownParts].sort().join('\n'))
+    .update([...plugins, ...ownPlugins].sort().join('\n'))
     .digest('hex')
 }
 
@@ -46,10 +43,9 @@ function readSettings({ mode, envDir }: ResolvedConfig): MobileUpdateSettings {
 }
 
 /**
- * What the Android project takes for its `capacitor.config.json`. The shell installs no bundle whose
- * archive hasn't the digest that it is told, and one that doesn't report in time is rolled back and never
- * started again. The client checks the signature of that digest itself: given the public key, the plugin
- * would look at the signature and no longer at the digest.
+ * The Android project's `capacitor.config.json`. The shell only installs a bundle whose archive has the expected digest,
+ * and rolls back a bundle that doesn't report in time that it is ready. The public key must not be added here: the plugin
+ * would check the signature instead of the digest, while the client verifies the digest's signature itself.
  */
 function shellConfig({ appId, channel, limits }: MobileUpdateSettings) {
   return {
@@ -57,7 +53,7 @@ function shellConfig({ appId, channel, limits }: MobileUpdateSettings) {
     appName: 'Vantik',
     webDir: 'client',
     plugins: {
-      // The page draws under the system's bars and keeps clear of them itself.
+      // The page extends under the system bars and handles the safe areas itself.
       SystemBars: { insetsHandling: 'native', initialViewportFitValueHint: 'cover' },
       LiveUpdate: {
         autoUpdateStrategy: 'none',
@@ -71,7 +67,7 @@ function shellConfig({ appId, channel, limits }: MobileUpdateSettings) {
   }
 }
 
-/** Tells the client, and the Android project, which build this is and where its updates come from. */
+/** Tells the client and the Android project about this build and the update server. */
 export function mobileBuildPlugin(): Plugin {
   const id = 'virtual:mobile-build'
   let config: ResolvedConfig
@@ -92,20 +88,22 @@ export function mobileBuildPlugin(): Plugin {
           'UPDATE_ORIGIN or UPDATE_PUBLIC_KEY is no https origin or public key in PEM',
         )
       }
-      record = { runtime: await nameRuntime(config.root), builtAt: Date.now() }
+      record = { runtime: await hashRuntime(config.root), builtAt: Date.now() }
     },
     resolveId: (source) => (source === id ? `\0${id}` : null),
     load(source) {
       if (source !== `\0${id}`) return null
-      const compiled = record && `{ runtime: '${record.runtime}', builtAt: ${builtAt} }`
+      const buildRecord =
+        record && `{ runtime: '${record.runtime}', builtAt: ${builtAtPlaceholder} }`
       return [
         `export const updateSettings = ${JSON.stringify(settings)}`,
-        `export const buildRecord = ${compiled}`,
+        `export const buildRecord = ${buildRecord}`,
       ].join('\n')
     },
     generateBundle(_options, bundle) {
       for (const file of Object.values(bundle)) {
-        if (file.type === 'chunk') file.code = file.code.replace(builtAt, String(record?.builtAt))
+        if (file.type === 'chunk')
+          file.code = file.code.replace(builtAtPlaceholder, String(record?.builtAt))
       }
       if (this.environment.name !== 'client') return
       const source = JSON.stringify(record)

@@ -1,7 +1,7 @@
 declare module 'virtual:mobile-build' {
-  /** As the build found them, unchecked. */
+  /** Not validated. */
   export const updateSettings: unknown
-  /** Null while developing: there is no build then. */
+  /** Null in development. */
   export const buildRecord:
     | import('../src/shared/contracts/updates.contract').MobileBuildRecord
     | null

@@ -2,9 +2,9 @@ import { relative } from 'node:path'
 import type { Plugin } from 'vite'
 
 /**
- * Puts the links that one page needs behind the site's own sheet again, which Vite has moved to the end of the head.
- * They may not stand in the body: the sheets of menus and dialogs are added to the head later, and one added before
- * another has the browser take up all fonts and lay out the whole page anew.
+ * Moves the placeholder for a page's own links behind the main stylesheet again, which Vite has put at the end of the
+ * head. The links can't be in the body: a stylesheet that is later added to the head, before them, makes the browser
+ * reload all fonts and recompute the whole layout.
  */
 export function pageLinksPlugin(): Plugin {
   return {
@@ -16,10 +16,7 @@ export function pageLinksPlugin(): Plugin {
   }
 }
 
-/**
- * Tells the server from which file each route's page comes, so that it can link the scripts and styles that
- * the page will need. The browser has no use for it.
- */
+/** Adds each page's source file to its route, for the server to link the page's chunks and styles. */
 export function pageFilesPlugin(): Plugin {
   return {
     name: 'vantik-page-files',
@@ -27,14 +24,14 @@ export function pageFilesPlugin(): Plugin {
     applyToEnvironment: (environment) => environment.name === 'ssr',
     async transform(code, id) {
       if (!id.endsWith('/src/app/routes/route-table.tsx')) return null
-      let marked = code
+      let result = code
       for (const [load, target = ''] of code.matchAll(/\(\) => import\('([^']+)'\)/g)) {
         const page = await this.resolve(target, id)
         if (!page) this.error(`No page at ${target}`)
         const file = JSON.stringify(relative(this.environment.config.root, page.id))
-        marked = marked.replace(load, () => `Object.assign(${load}, { file: ${file} })`)
+        result = result.replace(load, () => `Object.assign(${load}, { file: ${file} })`)
       }
-      return { code: marked, map: null }
+      return { code: result, map: null }
     },
   }
 }

@@ -2,26 +2,26 @@ import { readFile, writeFile } from 'node:fs/promises'
 import { pathToFileURL } from 'node:url'
 import type { Plugin } from 'vite'
 
-type Application = typeof import('../src/app/server-rendering/render-page.tsx')
+type Renderer = typeof import('../src/app/server-rendering/render-page.tsx')
 
 /**
- * Draws the site's frame into the built `index.html`, for places where no server draws pages. A server that does puts
- * its own picture there, between the two marks.
+ * Prerenders the header and a loading screen into the built `index.html`, which is served where there is no server
+ * rendering. A server-rendered page replaces everything between the two comments.
  */
 export function prerenderPlugin(): Plugin {
   return {
-    name: 'vantik-start-frame',
+    name: 'vantik-prerender',
     apply: 'build',
-    // The client has been built by then.
+    // The client is built before.
     applyToEnvironment: (environment) => environment.name === 'ssr',
     async writeBundle({ dir }) {
-      const application: Application = await import(pathToFileURL(`${dir}/first-page.js`).href)
+      const renderer: Renderer = await import(pathToFileURL(`${dir}/first-page.js`).href)
       const file = `${dir}/../client/index.html`
-      const document = await readFile(file, 'utf8')
-      const frame = `<!--app-->${application.renderPlaceholderPage()}<!--/app-->`
+      const html = await readFile(file, 'utf8')
+      const page = `<!--app-->${renderer.renderPlaceholderPage()}<!--/app-->`
       await writeFile(
         file,
-        document.replace('<!--app-->', () => frame),
+        html.replace('<!--app-->', () => page),
       )
     },
   }

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Draws the short film that the local site plays for every episode, out of the site's own pictures.
-# Needs ffmpeg; its results are in git, so nobody needs it to run or test the site.
+# Generates the short video that the local site plays for every episode, from the site's own images.
+# Needs ffmpeg. The results are in git: only run this to change the video.
 set -euo pipefail
 cd "$(dirname "$0")/../site"
 
@@ -9,7 +9,7 @@ length=$((${#scenes[@]} * 10))
 work=$(mktemp -d)
 trap 'rm -r "$work"' EXIT
 
-# Each scene glides to its subject and rests there. Whole pixels a frame keep the files small.
+# The camera pans across each scene and stops at its subject. Moving by whole pixels keeps the files small.
 inputs=() graph='' joined=''
 for index in "${!scenes[@]}"; do
   inputs+=(-f image2 -loop 1 -framerate 24 -t 10 -i "pictures/banner${scenes[index]}.webp")
@@ -19,7 +19,7 @@ done
 ffmpeg -v error "${inputs[@]}" -filter_complex "$graph${joined}concat=n=${#scenes[@]}[film]" \
   -map '[film]' -c:v libx264 -preset ultrafast -qp 0 "$work/film.mkv"
 
-# pluck BEAT PITCH STEP: a plucked string that walks over five even steps of an octave
+# pluck BEAT PITCH STEP: a plucked string playing a scale of five equal steps per octave
 pluck() { echo "exp(-5*mod(t,$1))*sin(2*PI*t*$2*pow(2,mod(floor(t/$1)*$3+floor(t/$1/8),5)/5))"; }
 voice() { # NAME TUNE
   ffmpeg -v error -f lavfi -i "aevalsrc='$2':s=16000:d=$length" -af "afade=t=out:st=$((length - 3)):d=3" \

@@ -9,10 +9,10 @@ import { imageVariants, type SitePicture } from '../src/shared/ui/images/image-v
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const root = folder('../public')
-const drawn = folder('../node_modules/.cache/site-images')
+const cache = folder('../node_modules/.cache/site-images')
 
-/** The pictures that pages draw at many sizes. Any other file of `public/` is served as it stands. */
-const covered = /^(favicon\.png|(brand|game-covers|genre-covers)\/.+\.(png|jpg|webp))$/
+/** Images that pages show in several sizes. All other files in `public/` are served unchanged. */
+const resizable = /^(favicon\.png|(brand|game-covers|genre-covers)\/.+\.(png|jpg|webp))$/
 const webp = { quality: 80 }
 
 const sha256 = (content: Buffer | string) => createHash('sha256').update(content).digest('hex')
@@ -24,67 +24,67 @@ async function describe(file: string): Promise<SitePicture> {
   return { path: `/${file}`, width, height, content: sha256(source).slice(0, 16) }
 }
 
-function findPictures(): Promise<SitePicture[]> {
+function findImages(): Promise<SitePicture[]> {
   const files = readdirSync(root, { recursive: true, encoding: 'utf8' })
   return Promise.all(
     files
-      .filter((file) => covered.test(file))
+      .filter((file) => resizable.test(file))
       .sort()
       .map(describe),
   )
 }
 
-interface Drawing {
+interface Variant {
   path: string
   width: number
 }
 
-/** Draws one width of a picture, or takes it from an earlier build. */
-async function draw(url: string, { path, width }: Drawing): Promise<Buffer> {
-  const kept = `${drawn}/${basename(url)}`
-  const before = await readFile(kept).catch(() => null)
-  if (before) return before
+/** Resizes an image, or reads the result from the cache of earlier builds. */
+async function resize(url: string, { path, width }: Variant): Promise<Buffer> {
+  const cacheFile = `${cache}/${basename(url)}`
+  const cached = await readFile(cacheFile).catch(() => null)
+  if (cached) return cached
   const image = sharp(`${root}${path}`).resize(width)
   const file = await (url.endsWith('.png')
     ? image.png({ palette: true })
     : image.webp(webp)
   ).toBuffer()
-  await mkdir(drawn, { recursive: true })
-  await writeFile(kept, file)
+  await mkdir(cache, { recursive: true })
+  await writeFile(cacheFile, file)
   return file
 }
 
-/** Serves the site's own pictures in several widths, and tells the client which there are. */
+/** Resizes the site's own images to several widths, and tells the client which widths there are. */
 export function siteImagesPlugin(): Plugin {
   const id = 'virtual:site-images'
-  const drawings = new Map<string, Drawing>()
+  const variants = new Map<string, Variant>()
   return {
     name: 'vantik-site-images',
     resolveId: (source) => (source === id ? `\0${id}` : null),
     async load(source) {
       if (source !== `\0${id}`) return null
-      const pictures = await findPictures()
+      const pictures = await findImages()
       for (const picture of pictures) {
         const { path } = picture
         this.addWatchFile(`${root}${path}`)
         for (const { url, width } of imageVariants(picture, recipe))
-          drawings.set(url, { path, width })
+          variants.set(url, { path, width })
       }
       return `export const pictures = ${JSON.stringify(pictures)}\nexport const recipe = '${recipe}'`
     },
     configureServer(vite) {
       vite.middlewares.use((request, response, next) => {
         const url = request.url ?? ''
-        const drawing = drawings.get(url)
-        if (!drawing) return next()
+        const variant = variants.get(url)
+        if (!variant) return next()
         response.setHeader('Content-Type', url.endsWith('.png') ? 'image/png' : 'image/webp')
-        draw(url, drawing).then((file) => response.end(file), next)
+        resize(url, variant).then((file) => response.end(file), next)
       })
     },
     async generateBundle() {
       if (this.environment.name !== 'client') return
-      const files = [...drawings].map(async ([url, drawing]) => {
-        this.emitFile({ type: 'asset', fileName: url.slice(1), source: await draw(url, drawing) })
+      const files = [...variants].map(async ([url, variant]) => {
+        this.emitFile({ type: 'asset', fileName: url.slice(1), source: await resize(url, variant) })
       })
       await Promise.all(files)
     },

@@ -2,6 +2,6 @@ declare module 'virtual:site-images' {
   import type { SitePicture } from '@/shared/ui/images/image-variants'
 
   export const pictures: SitePicture[]
-  /** 44 digits that stand for the way in which the pictures were drawn. */
+  /** A hash of the encoder's settings. */
   export const recipe: string
 }

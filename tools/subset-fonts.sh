@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Cuts the site's fonts to the characters of everyday Russian pages, and the headings' font to the weights that they use.
-# Needs fonttools and brotli from PyPI; its results are in git, so nobody needs them to run or build the site.
+# Subsets the site's fonts to the characters of usual Russian text, and the headings' font to the weights that they use.
+# Needs fonttools and brotli from PyPI. The results are in git: only run this after a font update.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
@@ -9,14 +9,14 @@ russian='U+401,U+410-44F,U+451,U+2116'
 work=$(mktemp -d)
 trap 'rm -r "$work"' EXIT
 
-cut() { # font, its file at Fontsource, the result's name, characters, weights
+subset() { # font, its file at Fontsource, the result's name, characters, weights
   fonttools varLib.instancer --quiet --output "$work/font.ttf" \
     "node_modules/@fontsource-variable/$1/files/$1-$2-wght-normal.woff2" "wght=$5"
   pyftsubset "$work/font.ttf" --unicodes="$4" --layout-features='*' --flavor=woff2 \
     --output-file="src/app/fonts/$1-$3.woff2"
 }
 
-cut geologica latin latin "$latin" 100:900
-cut geologica cyrillic russian "$russian" 100:900
-cut unbounded latin latin "$latin" 600:800
-cut unbounded cyrillic russian "$russian" 600:800
+subset geologica latin latin "$latin" 100:900
+subset geologica cyrillic russian "$russian" 100:900
+subset unbounded latin latin "$latin" 600:800
+subset unbounded cyrillic russian "$russian" 600:800

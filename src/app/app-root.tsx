@@ -7,26 +7,25 @@ import {
 import { Application } from './application'
 import { scrollFocusedIntoView } from './navigation/scroll-focused-into-view'
 
-/** The browser's history, with the place at which the application begins: React reads it later, also if one goes back. */
+/** The browser's history at the URL that the application starts with, even if the viewer goes back during hydration. */
 export function openHistory() {
-  // The router gives keys only to entries of its own. By this one the page is found as it was when it is loaded anew.
+  // The router gives keys only to history entries of its own. Scroll restoration after a reload needs one here too.
   const { state } = window.history
   const key = state?.key ?? Math.random().toString(36)
   window.history.replaceState({ ...state, key }, '')
   return { ...createBrowserHistory({ v5Compat: true }) }
 }
 
-/** The application in a browser. */
 export function AppRoot({ history }: { history: ReturnType<typeof openHistory> }) {
   useEffect(scrollFocusedIntoView, [])
   useEffect(() => {
-    // While the server's page is being taken over, the router doesn't hear yet that one goes back.
+    // The router misses a back navigation during hydration.
     if (createPath(history.location) !== createPath(location)) {
       dispatchEvent(new PopStateEvent('popstate'))
     }
   }, [history])
   return (
-    // A page that has yet to load shows so at once; the old one doesn't stay in its place.
+    // Without transitions, a page that isn't loaded yet shows its loading screen at once instead of the old page.
     <HistoryRouter history={history} useTransitions={false}>
       <Application />
     </HistoryRouter>

@@ -11,7 +11,7 @@ import { LiveUpdateTrigger } from './updates/live-update-trigger'
 const loadDailyRewards = async () =>
   (await loadScript(() => import('@/progression/rewards/daily-rewards'))).dailyRewards
 
-/** The application inside a router: the browser's, or the one of an address that the server draws. */
+/** The application without its router: the browser and server rendering each bring their own. */
 export function Application({ client = queryClient }: { client?: QueryClient }) {
   return (
     <>

@@ -17,7 +17,7 @@ interface AppProvidersProps {
   children: ReactNode
 }
 
-/** What every page of the site stands in. It needs a router around it. */
+/** Must be rendered inside a router. */
 export function AppProviders(props: AppProvidersProps) {
   const { client = queryClient, loadDailyRewards, children } = props
   useEffect(restoreFocus, [])

@@ -16,15 +16,14 @@ import {
 import { preserveFocus } from './server-rendering/preserve-focus'
 import { StartupFailureScreen, TelegramLoadingScreen } from './startup-screens'
 
-/** React keeps to itself what an error boundary has caught. The console and listeners are told of it all the same. */
+/** React doesn't report errors that an error boundary has caught. The console and listeners get them all the same. */
 const rootOptions = { onCaughtError: (error: unknown) => reportError(error) }
 
 /**
- * Shows the application, or says that it couldn't start. It never fails itself.
+ * Starts the application, or shows that it couldn't start. It never throws.
  *
- * Mostly the server has drawn the page already, and has sent along what it drew it from (the bootstrap). React then
- * takes over the markup as it stands, as soon as the page's script is here. Without a bootstrap for this very address,
- * or without the script, React draws the page itself, in place of the markup. In Telegram it always does.
+ * React hydrates the server-rendered page when the page's data (the bootstrap) came with it and its script has loaded.
+ * Otherwise it renders the page itself in place of the server's markup, as it always does inside Telegram.
  */
 export async function startApplication(container: HTMLElement): Promise<void> {
   try {
@@ -35,21 +34,21 @@ export async function startApplication(container: HTMLElement): Promise<void> {
       startInTelegram(createRoot(container, rootOptions))
       return
     }
-    const viewerIsKnown = bootstrap ? undefined : meetViewer()
-    // The server's markup stays on screen until the page can take its place in one go.
-    const isPageHere = container.firstElementChild !== null && (await loadPage())
-    const drawn = isPageHere && bootstrap && isForThisAddress(bootstrap) ? bootstrap : null
-    if (drawn) {
-      prefillPageCache(queryClient, drawn)
+    const sessionCheck = bootstrap ? undefined : awaitSessionCheck()
+    // The server's markup stays on screen until the page can replace it at once.
+    const isPageLoaded = container.firstElementChild !== null && (await loadPage())
+    const hydratable = isPageLoaded && bootstrap && matchesUrl(bootstrap) ? bootstrap : null
+    if (hydratable) {
+      prefillPageCache(queryClient, hydratable)
       await nextTask()
     }
-    if (drawn && !hasGoneBack()) {
-      // In small steps: taps and scrolling come in between.
+    if (hydratable && !hasNavigatedBack()) {
+      // A transition hydrates in small steps, so that taps and scrolling aren't blocked.
       startTransition(() => {
-        hydrateRoot(container, application(drawn), rootOptions)
+        hydrateRoot(container, application(hydratable), rootOptions)
       })
     } else {
-      await viewerIsKnown
+      await sessionCheck
       preserveSearchText(container.querySelector<HTMLInputElement>('header input'))
       preserveFocus(container)
       startTransition(() => createRoot(container, rootOptions).render(application(null)))
@@ -59,52 +58,49 @@ export async function startApplication(container: HTMLElement): Promise<void> {
   }
 }
 
-/** How long the answer may take to get from where it waits, in milliseconds. */
-const knownAnswerMs = 50
+/** The response has mostly been preloaded: it only has to be read. */
+const sessionCheckTimeoutMs = 50
 
-/**
- * The document has asked who looks, and mostly knows before the scripts are here. Then the page is drawn as its viewer
- * sees it from the beginning.
- */
-async function meetViewer(): Promise<void> {
-  if (!window.firstAnswers) return
+/** Waits shortly for the preloaded session check, so that the first render already knows the viewer. */
+async function awaitSessionCheck(): Promise<void> {
+  if (!window.preloadedResponses) return
   const session = getAuthSession(queryClient)
   session.start()
-  let forget = () => {}
+  let unsubscribe = () => {}
   await new Promise<void>((resolve) => {
-    forget = session.subscribe(() => session.getState().status !== 'loading' && resolve())
-    setTimeout(resolve, knownAnswerMs)
+    unsubscribe = session.subscribe(() => session.getState().status !== 'loading' && resolve())
+    setTimeout(resolve, sessionCheckTimeoutMs)
   })
-  forget()
+  unsubscribe()
 }
 
-/** Gives the browser a moment for whatever else waits. */
+/** Yields to the browser between two long tasks. */
 const nextTask = () => new Promise<void>((resolve) => setTimeout(resolve))
 
 async function readPageBootstrap(): Promise<CheckedBootstrap | null> {
   const element = document.getElementById('page-bootstrap')
   if (!element) return null
   await nextTask()
-  if (hasGoneBack()) return null
+  if (hasNavigatedBack()) return null
   const value: unknown = JSON.parse(element.textContent)
   return validatePageBootstrap(value, location.pathname, location.search)
 }
 
 /**
- * Whether the viewer has gone back before the application could start. The address is the former page's by then, but
- * the browser has left the document of the page that they wanted to leave.
+ * Whether the viewer has gone back before the application started. The URL is then the previous page's, but the document
+ * is still that of the page they left.
  */
-function hasGoneBack(): boolean {
+function hasNavigatedBack(): boolean {
   const [loaded] = performance.getEntriesByType('navigation')
   return loaded !== undefined && new URL(loaded.name, location.href).pathname !== location.pathname
 }
 
-/** The server draws by the path alone. Only lists are drawn with their query, which says which of their pages it is. */
-function isForThisAddress({ kind }: CheckedBootstrap): boolean {
+/** The server ignores the query string, except for lists, where it holds the page number. */
+function matchesUrl({ kind }: CheckedBootstrap): boolean {
   return location.search === '' || kind === 'discovery'
 }
 
-/** False when the page's script doesn't come: that is the page's failure, and shown in its place. */
+/** False when the page's script fails to load. The page itself then shows the error. */
 async function loadPage(): Promise<boolean> {
   try {
     await matchRoute(location.pathname).route.page.load()
@@ -114,10 +110,10 @@ async function loadPage(): Promise<boolean> {
   }
 }
 
-function application(drawn: CheckedBootstrap | null) {
+function application(bootstrap: CheckedBootstrap | null) {
   return (
     <StrictMode>
-      <PageEnvironmentContext value={drawn?.environment ?? null}>
+      <PageEnvironmentContext value={bootstrap?.environment ?? null}>
         <AppRoot history={openHistory()} />
       </PageEnvironmentContext>
     </StrictMode>
@@ -136,7 +132,7 @@ async function startInTelegram(root: Root): Promise<void> {
 }
 
 function showFailure(root: Root, error: unknown): void {
-  // The name alone: a message could hold what the server has sent.
+  // Only the name: the message could contain server data.
   console.error('Application bootstrap failed', error instanceof Error ? error.name : typeof error)
   root.render(<StartupFailureScreen />)
 }

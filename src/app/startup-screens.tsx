@@ -1,7 +1,7 @@
 import { LoaderCircle } from 'lucide-react'
 import { RetryPanel } from '@/shared/ui/feedback/retry-panel'
 
-// They stand alone in the document, without the router and the providers of the application.
+// Rendered without the application's router and providers.
 
 export function TelegramLoadingScreen() {
   return (

@@ -5,13 +5,13 @@ import { LazyPart, type OnDemand, onDemand, whenIdle } from '@/shared/ui/on-dema
 import { EpisodePlayerLoading, EpisodePlayerPlaceholder } from './episode-player/player-placeholder'
 
 /**
- * The script of a player lets the page's own requests go first, and the first page, which the server has drawn, come
- * to rest.
+ * Delays the player's script until the page's own requests have started and, after server rendering, the page has
+ * hydrated.
  */
 export function lazyPlayer<Module>(importPlayer: () => Promise<Module>): OnDemand<Module> {
   return onDemand(async () => {
-    const isFirstPage = !('ready' in document.documentElement.dataset)
-    await new Promise<void>((begin) => (isFirstPage ? whenIdle(begin) : setTimeout(begin)))
+    const isHydrating = !('ready' in document.documentElement.dataset)
+    await new Promise<void>((start) => (isHydrating ? whenIdle(start) : setTimeout(start)))
     return importPlayer()
   })
 }
@@ -20,7 +20,6 @@ const player = lazyPlayer(() => import('./episode-player/episode-player'))
 
 type KodikPlayerProps = ComponentProps<typeof import('./episode-player/episode-player').KodikPlayer>
 
-/** The episode player in a page that the server may have drawn. */
 export function LazyEpisodePlayer(props: KodikPlayerProps) {
   return (
     <LazyPlayer code={player} fallback={<EpisodePlayerLoading />}>
@@ -29,15 +28,14 @@ export function LazyEpisodePlayer(props: KodikPlayerProps) {
   )
 }
 
-interface PlayerSlotProps<Module> {
+interface LazyPlayerProps<Module> {
   code: OnDemand<Module>
-  /** Stands there until the player is loaded. */
   fallback: ReactNode
   children: (module: Module) => ReactNode
 }
 
-/** Takes a player that loads after its page, and that takes nothing with it when it fails. */
-export function LazyPlayer<Module>(props: PlayerSlotProps<Module>) {
+/** Loads a player after its page. If the player crashes, the page stays. */
+export function LazyPlayer<Module>(props: LazyPlayerProps<Module>) {
   return (
     <ErrorBoundary fallback={(tryAgain) => <PlayerProblem tryAgain={tryAgain} />}>
       <LazyPart {...props} />

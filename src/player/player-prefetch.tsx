@@ -6,8 +6,8 @@ import { defaultProvider } from './providers/player-providers'
 import { playerCatalogQueryOptions } from './sources/player-catalog-api'
 
 /**
- * Reads what the player asks for first, while its script or the title itself is still on the way. It stands where
- * the player will: what it has read is dropped when neither of them is there.
+ * Prefetches the player's first requests while its script or the title's data is still loading. Rendered in the
+ * player's place, so that the responses are dropped when the viewer leaves.
  */
 export function PlayerPrefetch({ animeId }: { animeId: number }) {
   const client = useQueryClient()

@@ -1,14 +1,15 @@
-/** Settings of the build. An origin that isn't set is the page's own, so that one build runs anywhere. */
+// Environment variables of the build. Missing origins default to the page's own, so that one build runs anywhere.
+
 const env = import.meta.env
 
-/** An address that others are made from. People end it with a slash or without. */
-function base(name: string): string | undefined {
+/** Accepts URLs with and without a slash at the end. */
+function baseUrl(name: string): string | undefined {
   return env[name]?.replace(/\/$/, '')
 }
 
 let requestOrigin = ''
 
-/** On the server a page is rendered for the origin that asked for it. */
+/** Server rendering uses the origin of the request. */
 export function setRequestOrigin(origin: string): void {
   requestOrigin = origin
 }
@@ -18,14 +19,14 @@ function pageOrigin(): string {
 }
 
 export function siteOrigin(): string {
-  return base('VITE_SITE_ORIGIN') ?? pageOrigin()
+  return baseUrl('VITE_SITE_ORIGIN') ?? pageOrigin()
 }
 
 export function apiOrigin(): string {
-  return base('VITE_API_ORIGIN') ?? pageOrigin()
+  return baseUrl('VITE_API_ORIGIN') ?? pageOrigin()
 }
 
-/** Where live connections go: the API's host, by the protocol of sockets. */
+/** The API's origin for WebSockets. */
 export function realtimeOrigin(): string {
   const { protocol, host } = new URL(apiOrigin())
   if (protocol !== 'https:' && protocol !== 'http:') {
@@ -34,47 +35,47 @@ export function realtimeOrigin(): string {
   return `${protocol.replace('http', 'ws')}//${host}`
 }
 
-/** Catalogue pictures that come in several widths are loaded from here, under `/t/p/`. */
+/** TMDB's image service, with several widths of each image under `/t/p/`. */
 export function tmdbImageOrigin(): string {
-  return base('VITE_TMDB_IMAGE_ORIGIN') ?? pageOrigin()
+  return baseUrl('VITE_TMDB_IMAGE_ORIGIN') ?? pageOrigin()
 }
 
-/** The catalogue database's own picture host. Nothing is loaded from it: the API passes its pictures on. */
+/** The original host of catalogue images. They are loaded through the API instead. */
 export function anilistImageOrigin(): string {
-  return base('VITE_ANILIST_IMAGE_ORIGIN') ?? pageOrigin()
+  return baseUrl('VITE_ANILIST_IMAGE_ORIGIN') ?? pageOrigin()
 }
 
-/** The public service that knows where openings and endings lie. The local site stands in for it. */
+/** An external service for the times of openings and endings. The local site mocks it. */
 export function skipTimesBase(): string {
-  return base('VITE_SKIP_TIMES_BASE') ?? `${pageOrigin()}/zadskip/v2`
+  return baseUrl('VITE_SKIP_TIMES_BASE') ?? `${pageOrigin()}/zadskip/v2`
 }
 
-/** The public database of titles, whose ids are the catalogue's own. Its pages lie under `/anime/`. */
+/** An external title database with the same ids as the catalogue. Its pages are under `/anime/`. */
 export function zadListBase(): string {
-  return base('VITE_ZADLIST_BASE') ?? `${pageOrigin()}/zadlist`
+  return baseUrl('VITE_ZADLIST_BASE') ?? `${pageOrigin()}/zadlist`
 }
 
-/** Where the main video provider says which files a video has. */
+/** The main video provider's API, which returns the files of a video. */
 export function cdnvideohubOrigin(): string {
-  return base('VITE_CDNVIDEOHUB_ORIGIN') ?? pageOrigin()
+  return baseUrl('VITE_CDNVIDEOHUB_ORIGIN') ?? pageOrigin()
 }
 
-/** The outside scene search keeps its pictures and clips here, under `/image/` and `/video/`. */
+/** The external scene search serves its images and clips under `/image/` and `/video/`. */
 export function sceneMediaOrigin(): string {
-  return base('VITE_SCENE_MEDIA_ORIGIN') ?? pageOrigin()
+  return baseUrl('VITE_SCENE_MEDIA_ORIGIN') ?? pageOrigin()
 }
 
-/** Google's script by which browsers play on televisions. The local site's own knows one that only keeps time. */
+/** Google's Cast SDK. The local site has a mock of it, with a fake device. */
 export function castSdkUrl(): string {
-  const address = new URL(env['VITE_CAST_SDK'] ?? `${pageOrigin()}/cast/sender.js`)
-  address.searchParams.set('loadCastFramework', '1')
-  return address.href
+  const url = new URL(env['VITE_CAST_SDK'] ?? `${pageOrigin()}/cast/sender.js`)
+  url.searchParams.set('loadCastFramework', '1')
+  return url.href
 }
 
-/** Where players of trailers and recordings are embedded from; the video's id follows. */
+/** Embedded players of trailers and recordings. Append the video's id. */
 export const trailerEmbedBases = {
-  youtube: `${base('VITE_YOUTUBE_EMBED_BASE') ?? '/embed'}/`,
-  dailymotion: `${base('VITE_DAILYMOTION_EMBED_BASE') ?? '/embed/video'}/`,
+  youtube: `${baseUrl('VITE_YOUTUBE_EMBED_BASE') ?? '/embed'}/`,
+  dailymotion: `${baseUrl('VITE_DAILYMOTION_EMBED_BASE') ?? '/embed/video'}/`,
 }
 
 export const supportEmail: string = env['VITE_SUPPORT_EMAIL'] ?? 'support@vantik.example'

@@ -12,37 +12,37 @@ import { parseAuthorizationCallback } from '@/shared/session/sign-in/authorizati
 import { takeSignInProof } from '@/shared/session/sign-in/google-auth'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
-/** Where Google sends the viewer back to. A code that wasn't asked for here changes nothing. */
+/** Google redirects here after the sign-in. Codes that this browser didn't request are ignored. */
 export function AuthCallback() {
   const { status, user, exchangeCode } = useAuthSession()
   const { search } = useLocation()
   const navigate = useNavigate()
   const [signedIn, setSignedIn] = useState<AccountProfileResponse>()
-  /** The query whose code was refused. */
-  const [refused, setRefused] = useState<string>()
-  // Reading takes the proof out of its store, and an effect may run twice.
+  /** The query string of the ignored code. */
+  const [ignored, setIgnored] = useState<string>()
+  // Taking the proof removes it from storage, and StrictMode runs effects twice.
   const proof = useRef<{ search: string; value: ReturnType<typeof takeSignInProof> }>(undefined)
 
   useEffect(() => {
-    const leaving = new AbortController()
-    const { signal } = leaving
+    const controller = new AbortController()
+    const { signal } = controller
     const backToLogin = (error?: string) =>
       navigate(error ? `/login?error=${error}` : '/login', { replace: true })
 
     async function signIn(): Promise<void> {
       if (proof.current?.search !== search) proof.current = { search, value: takeSignInProof() }
-      const reply = parseAuthorizationCallback(new URLSearchParams(search))
-      if ('error' in reply) {
-        backToLogin(reply.error)
+      const callback = parseAuthorizationCallback(new URLSearchParams(search))
+      if ('error' in callback) {
+        backToLogin(callback.error)
         return
       }
       if (!proof.current.value) {
-        setRefused(search)
+        setIgnored(search)
         return
       }
-      const found = await exchangeCode(reply.code, proof.current.value.verifier, signal)
+      const signedInUser = await exchangeCode(callback.code, proof.current.value.verifier, signal)
       if (signal.aborted) return
-      if (found) setSignedIn(found)
+      if (signedInUser) setSignedIn(signedInUser)
       else backToLogin()
     }
 
@@ -51,12 +51,12 @@ export function AuthCallback() {
       toastError(error)
       backToLogin(authConfig.failureCode)
     })
-    return () => leaving.abort()
+    return () => controller.abort()
   }, [search, exchangeCode, navigate])
 
-  const isRefused = refused === search
-  if (isRefused && status === 'guest') return <Navigate to="/login" replace />
-  const viewer = isRefused ? user : signedIn
+  const isIgnored = ignored === search
+  if (isIgnored && status === 'guest') return <Navigate to="/login" replace />
+  const viewer = isIgnored ? user : signedIn
   if (viewer) return <ProfileCompletionRedirect isComplete={isProfileComplete(viewer)} />
   return <RedirectScreen>Авторизация...</RedirectScreen>
 }

@@ -3,7 +3,7 @@ import { BlockedCookiesError } from '@/shared/api/errors/api-errors'
 import { describeError } from '@/shared/api/errors/error-messages'
 import { Button } from '@/shared/ui/controls/button'
 
-/** In place of ways to sign in that would all end without a sign-in. */
+/** Without cookies no sign-in can succeed. */
 export function BlockedCookiesPanel() {
   return (
     <div className="panel">

@@ -30,7 +30,7 @@ export function LoginPage() {
   const redirect = useMemo(() => readRedirect(query.getAll('redirect')), [query])
   const telegram = useTelegramLogin('login')
 
-  // Before the effects of what is drawn below: a viewer who is signed in already is sent on by one of them.
+  // A layout effect runs before the effect of `ProfileCompletionRedirect`, which reads the path.
   useLayoutEffect(() => {
     if ('target' in redirect && redirect.target) saveReturnPath(redirect.target)
   }, [redirect])

@@ -16,7 +16,7 @@ import { BlockedCookiesPanel } from './blocked-cookies-panel'
 
 interface SignInPanelProps {
   telegram: TelegramLogin
-  /** The last attempt came back without a sign-in. */
+  /** The last sign-in with Google has failed. */
   hasFailed: boolean
 }
 
@@ -40,7 +40,7 @@ export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
         <h1 className="type-page">Vantik</h1>
         <p>Войдите, чтобы начать</p>
       </header>
-      {hasFailed && <Problem text="Не удалось завершить авторизацию. Начните вход снова." />}
+      {hasFailed && <ErrorText text="Не удалось завершить авторизацию. Начните вход снова." />}
       <Button
         variant="outline"
         size="lg"
@@ -48,16 +48,16 @@ export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
         onClick={() => google.run((_signal, visit) => startGoogleAuth('login', visit))}
       >
         <GoogleIcon />
-        <Label text="Войти через Google" isWaiting={google.pending} />
+        <StableLabel text="Войти через Google" isWaiting={google.pending} />
       </Button>
       <p className="or">или</p>
       <Button size="lg" disabled={isBusy} onClick={telegram.startAuth}>
         <PendingIcon icon={TelegramIcon} pending={status === 'initializing'} />
-        <Label text="Войти через Telegram" isWaiting={status === 'initializing'} />
+        <StableLabel text="Войти через Telegram" isWaiting={status === 'initializing'} />
       </Button>
       {status === 'error' && (
         <>
-          <Problem text="Не удалось завершить авторизацию. Попробуйте снова." />
+          <ErrorText text="Не удалось завершить авторизацию. Попробуйте снова." />
           <Button variant="secondary" onClick={telegram.cancelAuth}>
             Начать заново
           </Button>
@@ -67,14 +67,14 @@ export function SignInPanel({ telegram, hasFailed }: SignInPanelProps) {
   )
 }
 
-function Label({ text, isWaiting }: { text: string; isWaiting: boolean }) {
+function StableLabel({ text, isWaiting }: { text: string; isWaiting: boolean }) {
   const waiting = 'Загрузка...'
   return (
     <StableWidthLabel alternatives={[text, waiting]}>{isWaiting ? waiting : text}</StableWidthLabel>
   )
 }
 
-function Problem({ text }: { text: string }) {
+function ErrorText({ text }: { text: string }) {
   return (
     <p className="retry text-left" role="alert">
       <CircleAlert className="icon" />

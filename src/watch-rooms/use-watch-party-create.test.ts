@@ -35,19 +35,19 @@ const room = sampleRoom({
   visibility: 'private',
 })
 
-let answer: (reply: object) => void
+let respond: (response: object) => void
 let calls: number
-let isGivenUp: boolean
+let isAborted: boolean
 beforeEach(() => {
   session = { status: 'authenticated', user: viewer }
   calls = 0
-  isGivenUp = false
+  isAborted = false
   vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
     calls += 1
     return new Promise<Response>((resolve, reject) => {
-      answer = (reply) => resolve(Response.json(reply, { status: 201 }))
+      respond = (response) => resolve(Response.json(response, { status: 201 }))
       signal?.addEventListener('abort', () => {
-        isGivenUp = true
+        isAborted = true
         reject(signal.reason)
       })
     })
@@ -58,14 +58,14 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-test('one room is created at a time, and its invitation leads there', async () => {
+test('one room is created at a time, and opened by its invite link', async () => {
   const { result } = await renderQueryHook(useWatchPartyCreate, 5 as number)
   await act(async () => {
     result().createRoom(request)
     result().createRoom(request)
   })
   expect(result().isCreating).toBe(true)
-  await act(async () => answer(room))
+  await act(async () => respond(room))
   expect(navigate).toHaveBeenCalledExactlyOnceWith('/anime/5?watchRoom=a%2Fb&watchInvite=so%26so')
   expect(calls).toBe(1)
   expect(result().isCreating).toBe(false)
@@ -80,20 +80,20 @@ test.each<[string, (rerender: (key: number) => Promise<void>) => Promise<void>]>
       return rerender(5)
     },
   ],
-])('what is under way is given up %s', async (_name, change) => {
+])('a running request is aborted %s', async (_name, change) => {
   const { result, rerender } = await renderQueryHook(useWatchPartyCreate, 5 as number)
   await act(async () => result().createRoom(request))
   await change(rerender)
-  expect(isGivenUp).toBe(true)
+  expect(isAborted).toBe(true)
   expect(result().isCreating).toBe(false)
   expect(navigate).not.toHaveBeenCalled()
   expect(toastError).not.toHaveBeenCalled()
 })
 
-test('a room that isn’t the one asked for isn’t entered', async () => {
+test('a room that doesn’t match the request isn’t opened', async () => {
   const { result } = await renderQueryHook(useWatchPartyCreate, 5 as number)
   await act(async () => result().createRoom(request))
-  await act(async () => answer({ ...room, anime_id: 6 }))
+  await act(async () => respond({ ...room, anime_id: 6 }))
   expect(vi.mocked(toastError).mock.calls).toMatchObject([
     [{ message: expect.stringContaining('Created room') }],
   ])

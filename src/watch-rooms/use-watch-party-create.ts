@@ -7,13 +7,12 @@ import { buildWatchInvitePath } from './watch-invitation'
 import { createWatchRoom } from './watch-rooms-api'
 
 interface WatchPartyCreateOptions {
-  /** The caller shows `error`. Else a failure is a toast. */
+  /** The caller shows `error` instead of a toast. */
   showsError?: boolean
 }
 
 /**
- * Opens rooms for one title, and leads into them. What is under way is given up with another title or another user:
- * nobody would enter the room.
+ * Creates watch rooms for an anime, and opens them. A running request is aborted when the anime or the user changes.
  */
 export function useWatchPartyCreate(
   animeId: number | undefined,
@@ -25,9 +24,9 @@ export function useWatchPartyCreate(
   const scope = userId ? JSON.stringify([userId, animeId]) : null
   const { run, pending, error } = useScopedOperation(scope, options)
 
-  async function create(request: WatchRoomCreateRequest, visit: AbortSignal) {
+  async function create(request: WatchRoomCreateRequest, unmountSignal: AbortSignal) {
     const creator = requireSessionUser(session)
-    const room = await createWatchRoom(request, visit)
+    const room = await createWatchRoom(request, unmountSignal)
     if (room.creator_id !== creator.id || room.anime_id !== request.anime_id) {
       throw new TypeError('Created room does not match its authenticated creator and anime')
     }
@@ -36,11 +35,11 @@ export function useWatchPartyCreate(
   return {
     createRoom: (request: WatchRoomCreateRequest) =>
       void run(
-        (_signal, visit) => create(request, visit),
+        (_signal, unmountSignal) => create(request, unmountSignal),
         (room) => navigate(buildWatchInvitePath(room)),
       ),
     isCreating: pending,
-    /** Why the last room wasn't opened. */
+    /** Why the last room couldn't be created. */
     error,
   }
 }

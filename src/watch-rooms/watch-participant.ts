@@ -1,7 +1,7 @@
 import type { WatchParticipantPayload } from '@/shared/contracts/watch-rooms.contract'
-import { profilePath } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 
-/** A participant of a room, or the viewer with their own profile. */
+/** A participant, or the viewer's own profile. */
 export type WatchPerson = Pick<WatchParticipantPayload, 'id' | 'username' | 'name' | 'avatar'>
 
 export function watchParticipantDisplay({ username, name, avatar }: WatchPerson) {

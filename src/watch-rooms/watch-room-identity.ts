@@ -6,10 +6,10 @@ interface ExpectedRoom {
   currentUserId: string
 }
 
-/** Refuses any room but the one that the viewer is in on this page. */
+/** Throws unless it is the expected room and the viewer is in it. */
 export function assertWatchRoomIdentity(room: WatchRoomPayload, expected: ExpectedRoom): void {
   const { roomId, animeId, currentUserId } = expected
-  const isOurs = room.id === roomId && room.anime_id === animeId
-  if (isOurs && room.participants.some(({ id }) => id === currentUserId)) return
+  const isExpectedRoom = room.id === roomId && room.anime_id === animeId
+  if (isExpectedRoom && room.participants.some(({ id }) => id === currentUserId)) return
   throw new TypeError('Watch room does not match its anime and authenticated participant')
 }

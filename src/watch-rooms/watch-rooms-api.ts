@@ -19,8 +19,8 @@ import {
 
 const roomPath = (roomId: string) => `/watch/rooms/${encodePathSegment(roomId)}`
 
-function requireWatchRoom(reply: unknown): WatchRoomPayload {
-  return requireValid(reply, isWatchRoom, 'Некорректный ответ сервера о комнате просмотра')
+function requireWatchRoom(response: unknown): WatchRoomPayload {
+  return requireValid(response, isWatchRoom, 'Некорректный ответ сервера о комнате просмотра')
 }
 
 export async function createWatchRoom(
@@ -33,8 +33,8 @@ export async function createWatchRoom(
 }
 
 export async function fetchPublicWatchRooms(signal: AbortSignal): Promise<WatchRoomPayload[]> {
-  const reply = await apiClient.get('/watch/rooms/public', withoutCache({ signal }))
-  return requireValid(reply, isWatchRoomList, 'Некорректный список комнат просмотра').items
+  const response = await apiClient.get('/watch/rooms/public', withoutCache({ signal }))
+  return requireValid(response, isWatchRoomList, 'Некорректный список комнат просмотра').items
 }
 
 export function usePublicWatchRooms(userId: string) {
@@ -45,7 +45,7 @@ export function usePublicWatchRooms(userId: string) {
   })
 }
 
-/** Public rooms ask for no token, and let participants back in without one. */
+/** Public rooms need no token, and neither do returning participants. */
 export async function joinWatchRoom(
   roomId: string,
   inviteToken: string | null,
@@ -57,7 +57,7 @@ export async function joinWatchRoom(
   return requireWatchRoom(await apiClient.post(path, body, withoutToast({ signal })))
 }
 
-/** Ends the room for all its participants; only its creator may. */
+/** Closes the room for everyone. Only the host may. */
 export async function finishWatchRoom(roomId: string, signal: AbortSignal): Promise<void> {
   const path = `${roomPath(roomId)}/finish`
   requireCommandAck(await apiClient.post(path, undefined, withoutToast({ signal })))
@@ -72,8 +72,8 @@ export async function fetchWatchRoomChat(
   roomId: string,
   signal: AbortSignal,
 ): Promise<WatchChatMessagePayload[]> {
-  const reply = await apiClient.get(`${roomPath(roomId)}/chat`, withoutCache({ signal }))
-  return requireValid(reply, isWatchChatHistory, 'Некорректная история чата комнаты').messages
+  const response = await apiClient.get(`${roomPath(roomId)}/chat`, withoutCache({ signal }))
+  return requireValid(response, isWatchChatHistory, 'Некорректная история чата комнаты').messages
 }
 
 export function openWatchRoomSocket(roomId: string, signal: AbortSignal): Promise<WebSocket> {

@@ -6,8 +6,8 @@ import { contractsPlugin } from '../contracts-plugin'
 
 const rounds = 2000
 
-/** The check as the browser gets it: built by the same plugin, not the one that tests use. */
-async function builtCheck(): Promise<(value: unknown) => boolean> {
+/** Compiles the check with the plugin that the browser's build uses. */
+async function compileCheck(): Promise<(value: unknown) => boolean> {
   const source = fileURLToPath(new URL('../../src', import.meta.url))
   const output = (await build({
     configFile: false,
@@ -27,11 +27,11 @@ async function builtCheck(): Promise<(value: unknown) => boolean> {
 }
 
 export async function measure() {
-  const isList = await builtCheck()
+  const isAnimeList = await compileCheck()
   const list = Array.from({ length: 60 }, (_, index) => sampleAnime(index + 1))
   const times = Array.from({ length: rounds }, () => {
     const start = performance.now()
-    if (!isList(list)) throw new Error('The built check refuses a valid list')
+    if (!isAnimeList(list)) throw new Error('The built check refuses a valid list')
     return performance.now() - start
   })
   const median = times.sort((a, b) => a - b)[rounds / 2] ?? Number.NaN

@@ -4,7 +4,7 @@ import { browserFile } from '../../tests/support/browser'
 
 const size = { width: 1920, height: 1080 }
 
-/** How fast the game draws a late crowd, when nothing but the machine holds it back. */
+/** The time that the game needs for a frame with many enemies, with the browser's frame rate limit switched off. */
 export async function measure() {
   const vite = await createServer({ server: { port: 0, hmr: false }, logLevel: 'error' })
   await vite.listen()
@@ -22,14 +22,14 @@ export async function measure() {
     await game.waitForSelector('#start:enabled')
     await game.evaluate(() => document.querySelector('#menu')?.remove())
     const times = await game.evaluate<number[]>(
-      `import('/tools/game-crowd.ts').then(({ timeFrames }) => timeFrames(600))`,
+      `import('/tools/game-frame-times.ts').then(({ timeFrames }) => timeFrames(600))`,
     )
     times.sort((a, b) => a - b)
-    const at = (share: number) => (times[Math.floor(share * times.length)] ?? 0).toFixed(1)
+    const quantile = (share: number) => (times[Math.floor(share * times.length)] ?? 0).toFixed(1)
     const figure = `game: drawn frame at ${size.width} × ${size.height}`
     return [
-      { figure: `${figure}, median`, value: at(0.5), unit: 'ms', budget: 16.7 },
-      { figure: `${figure}, 99 %`, value: at(0.99), unit: 'ms', budget: 16.7 },
+      { figure: `${figure}, median`, value: quantile(0.5), unit: 'ms', budget: 16.7 },
+      { figure: `${figure}, 99 %`, value: quantile(0.99), unit: 'ms', budget: 16.7 },
     ]
   } finally {
     await browser.close()

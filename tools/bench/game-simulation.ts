@@ -2,7 +2,7 @@ import { Game } from '@/games/hollow-reaver/engine/game'
 import { seededRandom } from '@/games/hollow-reaver/engine/random'
 import { spawn } from '@/games/hollow-reaver/engine/spawning'
 
-/** A step of the game late in an endless run, with as many demons as may come. */
+/** The time for a simulation step late in an endless run, with the maximum number of enemies. */
 export function measure() {
   const game = new Game(seededRandom(1))
   game.start('torvik', 'endless')
@@ -18,12 +18,13 @@ export function measure() {
     game.drainEvents()
   }
   if (game.state !== 'playing') throw new Error('The run ended while it was measured')
-  // The first steps run before the compiler has warmed up.
+  // The first steps run before JIT compilation.
   const sorted = times.slice(1200).sort((a, b) => a - b)
-  const at = (share: number) => Number((sorted[Math.floor(sorted.length * share)] ?? 0).toFixed(2))
+  const quantile = (share: number) =>
+    Number((sorted[Math.floor(sorted.length * share)] ?? 0).toFixed(2))
   const figure = 'game: step with a full arena'
   return [
-    { figure: `${figure}, median`, value: at(0.5), unit: 'ms', budget: 1 },
-    { figure: `${figure}, 99 %`, value: at(0.99), unit: 'ms', budget: 3 },
+    { figure: `${figure}, median`, value: quantile(0.5), unit: 'ms', budget: 1 },
+    { figure: `${figure}, 99 %`, value: quantile(0.99), unit: 'ms', budget: 3 },
   ]
 }

@@ -1,10 +1,10 @@
 import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
-import { desktop, longestTask, measureSite, open, phone, slowDown } from '../measure-site'
+import { desktop, longestTask, measureSite, open, phone, throttle } from '../measure-site'
 
-const slowdown = 4
+const cpuSlowdown = 4
 
-/** How soon the site can be seen and used, and whether it then stays still and smooth. */
+/** Loading, layout shift and scrolling of the home page and of long lists. */
 export function measure() {
   return measureSite(async (visit) => [
     {
@@ -15,7 +15,7 @@ export function measure() {
     },
     {
       figure: 'home: largest picture on a phone, processor slowed 4 times',
-      value: await quietest(() => visit(phone, timeToLargestPicture)),
+      value: await fastestOfThree(() => visit(phone, timeToLargestImage)),
       unit: 'ms',
     },
     {
@@ -38,7 +38,7 @@ export function measure() {
     },
     {
       figure: 'list of 200 cards: longest task while scrolling, processor slowed 4 times',
-      value: await quietest(() => visit(phone, longestTaskOnLongList)),
+      value: await fastestOfThree(() => visit(phone, longestTaskOnLongList)),
       unit: 'ms',
       budget: 50,
     },
@@ -51,12 +51,12 @@ export function measure() {
   ])
 }
 
-/** Times depend on whatever else the machine does; the least of three is nearest to the page's own. */
-async function quietest(take: () => Promise<number>): Promise<number> {
-  return Math.min(await take(), await take(), await take())
+/** The fastest of three runs is influenced least by other processes on the machine. */
+async function fastestOfThree(measure: () => Promise<number>): Promise<number> {
+  return Math.min(await measure(), await measure(), await measure())
 }
 
-/** Every script that a page's document names: all that it needs to answer. Menus, toasts and the like come later. */
+/** The scripts that the document links, by URL: all that the page needs to be interactive, without lazy chunks. */
 async function scriptsOf(page: Page, path: string): Promise<Map<string, number>> {
   const document = await (await page.request.get(path)).text()
   const names = new Set(document.match(/\/assets\/[\w-]+\.js/g))
@@ -77,28 +77,28 @@ async function scriptOfHomePage(page: Page): Promise<number> {
 async function scriptOfAnimePage(page: Page): Promise<number> {
   await open(page, '/')
   const path = await page.getByRole('link', { name: 'Смотреть' }).getAttribute('href')
-  const known = await scriptsOf(page, '/')
+  const homeScripts = await scriptsOf(page, '/')
   const scripts = await scriptsOf(page, path ?? '')
-  return kilobytes([...scripts].flatMap(([name, size]) => (known.has(name) ? [] : size)))
+  return kilobytes([...scripts].flatMap(([name, size]) => (homeScripts.has(name) ? [] : size)))
 }
 
-async function timeToLargestPicture(page: Page): Promise<number> {
-  await slowDown(page, { processor: slowdown })
+async function timeToLargestImage(page: Page): Promise<number> {
+  await throttle(page, { cpuSlowdown })
   await open(page, '/')
   await page.waitForTimeout(1000)
-  return page.evaluate(() => Math.round(window.seen.largestPicture))
+  return page.evaluate(() => Math.round(window.metrics.largestImage))
 }
 
-/** From the first byte to the end of the page, read without haste. */
+/** While loading the page and scrolling through it slowly. */
 async function layoutShift(page: Page, path: string): Promise<number> {
   await open(page, path)
   await page.waitForTimeout(1000)
-  await page.evaluate(scrollPast, 'footer')
-  return page.evaluate(() => Number(window.seen.layoutShift.toFixed(3)))
+  await page.evaluate(scrollUntilVisible, 'footer')
+  return page.evaluate(() => Number(window.metrics.layoutShift.toFixed(3)))
 }
 
-/** Scrolls down until the last element that the selector finds has come into view. */
-function scrollPast(selector: string): Promise<void> {
+/** Scrolls down until the last element that matches the selector is visible. */
+function scrollUntilVisible(selector: string): Promise<void> {
   return new Promise((resolve) => {
     const step = () => {
       scrollBy(0, 40)
@@ -110,10 +110,10 @@ function scrollPast(selector: string): Promise<void> {
   })
 }
 
-/** Follows a list for 200 cards, with all the pages that load on the way. */
+/** Scrolls an infinite list to its 200th card. */
 async function longestTaskOnLongList(page: Page): Promise<number> {
   await open(page, '/top')
   await page.waitForTimeout(1000)
-  await slowDown(page, { processor: slowdown })
-  return longestTask(page, () => page.evaluate(scrollPast, 'main li:nth-child(200)'))
+  await throttle(page, { cpuSlowdown })
+  return longestTask(page, () => page.evaluate(scrollUntilVisible, 'main li:nth-child(200)'))
 }

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { desktop, measureSite, open } from '../measure-site'
 
-const places = [
+const paths = [
   '/trending',
   '/anime/101',
   '/',
@@ -25,29 +25,29 @@ const places = [
 ]
 const rounds = 5
 
-/** Whether a tab that is used for long grows with every page that is left. */
+/** Whether memory grows with every page that the viewer leaves. */
 export function measure() {
   return measureSite((visit) =>
     visit(desktop, async (page) => {
       await open(page, '/')
-      // Once for what stays, and once for the scripts that only then get their final form.
-      await walk(page)
-      await walk(page)
-      const early = await weigh(page)
-      for (let round = 0; round < rounds; round++) await walk(page)
-      const late = await weigh(page)
-      const figure = `after ${rounds * places.length} more pages`
-      const growth = (before: number, after: number) => Math.round((after / before - 1) * 100)
+      // The first round fills caches, the second one lets the JIT compiler finish.
+      await visitAllPages(page)
+      await visitAllPages(page)
+      const before = await measureMemory(page)
+      for (let round = 0; round < rounds; round++) await visitAllPages(page)
+      const after = await measureMemory(page)
+      const figure = `after ${rounds * paths.length} more pages`
+      const growth = (from: number, to: number) => Math.round((to / from - 1) * 100)
       return [
         {
-          figure: `${figure}: elements and texts, from ${early.nodes} to ${late.nodes}`,
-          value: growth(early.nodes, late.nodes),
+          figure: `${figure}: elements and texts, from ${before.nodes} to ${after.nodes}`,
+          value: growth(before.nodes, after.nodes),
           unit: '%',
           budget: 10,
         },
         {
-          figure: `${figure}: memory, from ${early.megabytes} to ${late.megabytes} MB`,
-          value: growth(early.megabytes, late.megabytes),
+          figure: `${figure}: memory, from ${before.megabytes} to ${after.megabytes} MB`,
+          value: growth(before.megabytes, after.megabytes),
           unit: '%',
           budget: 10,
         },
@@ -56,22 +56,22 @@ export function measure() {
   )
 }
 
-async function walk(page: Page): Promise<void> {
-  for (const place of places) {
+async function visitAllPages(page: Page): Promise<void> {
+  for (const path of paths) {
     await page.evaluate((path) => {
       history.pushState(null, '', path)
       dispatchEvent(new PopStateEvent('popstate'))
-    }, place)
+    }, path)
     await page.getByRole('heading', { level: 1 }).first().waitFor()
-    // What a player asks for is kept for a while, and its page with it: each round leaves the same ones.
-    if (/^\/anime\/\d+$/.test(place)) await page.locator('video').waitFor()
+    // The player's cached queries keep its page in memory for a while: each round must leave the same ones.
+    if (/^\/anime\/\d+$/.test(path)) await page.locator('video').waitFor()
     await page.waitForTimeout(300)
   }
 }
 
-async function weigh(page: Page) {
+async function measureMemory(page: Page) {
   const devtools = await page.context().newCDPSession(page)
-  // What one collection sets free may hold more.
+  // Objects may only become collectable after an earlier collection.
   for (let pass = 0; pass < 3; pass++) await devtools.send('HeapProfiler.collectGarbage')
   const { nodes } = await devtools.send('Memory.getDOMCounters')
   const { usedSize } = await devtools.send('Runtime.getHeapUsage')

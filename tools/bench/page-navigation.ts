@@ -1,26 +1,26 @@
 import type { Page } from 'playwright-core'
 import { signInAs } from '../../tests/support/sign-in'
-import { measureSite, median, open, phone, repeat, slowDown } from '../measure-site'
+import { measureSite, median, open, phone, repeat, throttle } from '../measure-site'
 
-const farAway = { latency: 100 }
-/** How long a finger rests on what it taps, in milliseconds. */
-const tapTime = 80
+const network = { latency: 100 }
+/** How long a finger touches the screen during a tap, in milliseconds. */
+const tapDurationMs = 80
 
-interface Way {
-  /** A guest without it. */
+interface Navigation {
+  /** Signed in as this user, or else a guest. */
   viewer?: string
-  /** What opens the menu that the link stands in. */
+  /** The button of the menu that contains the link. */
   menu?: string
   link: string
-  /** Nothing but the new page has it. */
+  /** An element that only the new page has. */
   content: string
   budget: number
 }
 
 const menu = 'header [aria-controls]'
-const film = { link: '.hero a[href^="/anime/"]', content: 'video', budget: 800 }
+const watchLink = { link: '.hero a[href^="/anime/"]', content: 'video', budget: 800 }
 
-const ways: Record<string, Way> = {
+const navigations: Record<string, Navigation> = {
   'a card to the title': {
     link: 'main article .card-link',
     content: '.anime-main section p',
@@ -44,32 +44,35 @@ const ways: Record<string, Way> = {
     content: '.feed .post',
     budget: 300,
   },
-  '«Смотреть» to the first frame': film,
-  '«Смотреть» to the first frame, signed in': { ...film, viewer: 'mika' },
+  '«Смотреть» to the first frame': watchLink,
+  '«Смотреть» to the first frame, signed in': { ...watchLink, viewer: 'mika' },
 }
 
-/** How soon the next page follows a tap when the site is far away. */
+/** The time from a tap on a link to the next page's content, with 100 ms of network latency. */
 export function measure() {
   return measureSite(async (visit) => {
     const rows = []
-    for (const [name, way] of Object.entries(ways)) {
-      const times = await repeat(() => visit(phone, (page) => follow(page, way)))
+    for (const [name, navigation] of Object.entries(navigations)) {
+      const times = await repeat(() => visit(phone, (page) => measureNavigation(page, navigation)))
       rows.push({
-        figure: `${farAway.latency} ms away: from ${name}`,
+        figure: `${network.latency} ms away: from ${name}`,
         value: median(times),
         unit: 'ms',
-        budget: way.budget,
+        budget: navigation.budget,
       })
     }
     return rows
   })
 }
 
-async function follow(page: Page, { viewer, menu, link, content }: Way): Promise<number> {
+async function measureNavigation(
+  page: Page,
+  { viewer, menu, link, content }: Navigation,
+): Promise<number> {
   if (viewer) await signInAs(page.context(), viewer)
   await open(page, '/')
   await page.waitForLoadState('networkidle')
-  await slowDown(page, farAway)
+  await throttle(page, network)
   if (menu) await page.locator(menu).tap()
   const target = page.locator(link).first()
   await target.scrollIntoViewIfNeeded()
@@ -78,24 +81,24 @@ async function follow(page: Page, { viewer, menu, link, content }: Way): Promise
   const time = page.evaluate(timeFromClick, content)
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [touch] })
-  await page.waitForTimeout(tapTime)
+  await page.waitForTimeout(tapDurationMs)
   await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   return time
 }
 
-/** Runs in the page: from the next click until something is there; a film, when it shows its first picture. */
+/** Runs in the page: the time from the next click until an element exists, or until a video shows its first frame. */
 function timeFromClick(selector: string): Promise<number> {
   return new Promise((resolve) => {
-    const isThere = (element: Element | null) =>
+    const isShown = (element: Element | null) =>
       element instanceof HTMLVideoElement ? element.readyState >= 2 : element !== null
-    const wait = () => {
+    const startTimer = () => {
       const start = performance.now()
-      const look = () => {
-        if (isThere(document.querySelector(selector))) resolve(performance.now() - start)
-        else requestAnimationFrame(look)
+      const check = () => {
+        if (isShown(document.querySelector(selector))) resolve(performance.now() - start)
+        else requestAnimationFrame(check)
       }
-      look()
+      check()
     }
-    addEventListener('click', wait, { capture: true, once: true })
+    addEventListener('click', startTimer, { capture: true, once: true })
   })
 }

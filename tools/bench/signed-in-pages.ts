@@ -1,28 +1,28 @@
 import type { Page } from 'playwright-core'
 import { signInAs } from '../../tests/support/sign-in'
-import { measureSite, median, open, phone, repeat, slowDown } from '../measure-site'
+import { measureSite, median, open, phone, repeat, throttle } from '../measure-site'
 import { slowPhone } from './slow-phone'
 
-/** What people come for every day, and the element that only its data brings. */
-const things = {
+/** Each page with an element that is rendered once its data has loaded. */
+const pages = {
   post: { path: '/feed', content: '.post[role=link]' },
   conversation: { path: '/messages', content: '.dialogue time' },
   'list entry': { path: '/my-list/main?tab=all', content: 'main article .card-link' },
 }
 
-/** How soon the viewer's own pages show what is on them, on a cheap phone far away. */
+/** How soon pages of signed-in viewers show their data, on a slow phone and network. */
 export function measure() {
   return measureSite(async (visit) => {
     const rows = []
-    for (const [name, { path, content }] of Object.entries(things)) {
-      const times = await repeat(() => visit(phone, (page) => timeTo(page, path, content)))
-      const paint = median(times.map((one) => one.paint))
+    for (const [name, { path, content }] of Object.entries(pages)) {
+      const times = await repeat(() => visit(phone, (page) => measureLoading(page, path, content)))
+      const firstPaint = median(times.map((one) => one.firstPaint))
       const figure = `slow phone, ${path}`
       rows.push(
-        { figure: `${figure}: first paint`, value: paint, unit: 'ms', budget: 1000 },
+        { figure: `${figure}: first paint`, value: firstPaint, unit: 'ms', budget: 1000 },
         {
           figure: `${figure}: first ${name}`,
-          value: median(times.map((one) => one.there)),
+          value: median(times.map((one) => one.contentPaint)),
           unit: 'ms',
           budget: 2800,
         },
@@ -32,33 +32,33 @@ export function measure() {
   })
 }
 
-async function timeTo(page: Page, path: string, content: string) {
+async function measureLoading(page: Page, path: string, content: string) {
   await signInAs(page.context(), 'mika')
-  await slowDown(page, slowPhone)
-  await page.addInitScript(noteFirst, content)
+  await throttle(page, slowPhone)
+  await page.addInitScript(recordContentPaint, content)
   await open(page, path)
-  const there = await page.waitForFunction(() => window.firstThere)
+  const contentPaint = await page.waitForFunction(() => window.contentPaint)
   return {
-    paint: await page.evaluate(() => window.seen.paint),
-    there: (await there.jsonValue()) ?? Number.NaN,
+    firstPaint: await page.evaluate(() => window.metrics.firstPaint),
+    contentPaint: (await contentPaint.jsonValue()) ?? Number.NaN,
   }
 }
 
 declare global {
   interface Window {
-    /** When the awaited element was first on the screen. */
-    firstThere?: number
+    /** When the awaited element was first painted. */
+    contentPaint?: number
   }
 }
 
-function noteFirst(selector: string): void {
-  const look = () => {
-    // The picture that this frame begins is there with the next one.
+function recordContentPaint(selector: string): void {
+  const check = () => {
+    // The element is painted at the end of this frame.
     if (document.querySelector(selector)) {
       requestAnimationFrame(() => {
-        window.firstThere = performance.now()
+        window.contentPaint = performance.now()
       })
-    } else requestAnimationFrame(look)
+    } else requestAnimationFrame(check)
   }
-  look()
+  check()
 }

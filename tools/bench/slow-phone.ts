@@ -7,11 +7,11 @@ import {
   open,
   phone,
   repeat,
-  slowDown,
+  throttle,
   type Visit,
 } from '../measure-site'
 
-export const slowPhone = { processor: 4, latency: 150, bitsPerSecond: 1_600_000 }
+export const slowPhone = { cpuSlowdown: 4, latency: 150, bitsPerSecond: 1_600_000 }
 
 const pages = {
   home: '/',
@@ -20,9 +20,9 @@ const pages = {
   feed: '/feed',
   messages: '/messages',
 }
-const readers: Readonly<Record<string, string>> = { feed: 'mika', messages: 'mika' }
+const viewers: Readonly<Record<string, string>> = { feed: 'mika', messages: 'mika' }
 
-/** How soon a page can be read and used on a cheap phone far away. */
+/** How soon pages are painted and interactive on a slow phone and network. */
 export function measure() {
   return measureSite(async (visit) => {
     const rows = []
@@ -34,23 +34,23 @@ export function measure() {
 }
 
 async function measureLoading(visit: Visit, name: string, path: string) {
-  const loads = await repeat(() => visit(phone, (page) => load(page, path, readers[name])))
+  const loads = await repeat(() => visit(phone, (page) => load(page, path, viewers[name])))
   const figure = `slow phone, ${name}`
-  const middle = (key: keyof (typeof loads)[number]) => median(loads.map((one) => one[key]))
+  const medianOf = (key: keyof (typeof loads)[number]) => median(loads.map((one) => one[key]))
   return [
-    { figure: `${figure}: first paint`, value: middle('paint'), unit: 'ms', budget: 1000 },
-    { figure: `${figure}: can be used`, value: middle('ready'), unit: 'ms', budget: 2500 },
-    { figure: `${figure}: longest task`, value: middle('longest'), unit: 'ms', budget: 200 },
+    { figure: `${figure}: first paint`, value: medianOf('firstPaint'), unit: 'ms', budget: 1000 },
+    { figure: `${figure}: can be used`, value: medianOf('ready'), unit: 'ms', budget: 2500 },
+    { figure: `${figure}: longest task`, value: medianOf('longestTask'), unit: 'ms', budget: 200 },
   ]
 }
 
-async function load(page: Page, path: string, reader: string | undefined) {
-  if (reader) await signInAs(page.context(), reader)
-  await slowDown(page, slowPhone)
+async function load(page: Page, path: string, viewer: string | undefined) {
+  if (viewer) await signInAs(page.context(), viewer)
+  await throttle(page, slowPhone)
   const longest = await longestTask(page, async () => {
     await open(page, path)
     await page.waitForTimeout(1000)
   })
-  const { paint, ready } = await page.evaluate(() => window.seen)
-  return { paint, ready, longest }
+  const { firstPaint, ready } = await page.evaluate(() => window.metrics)
+  return { firstPaint, ready, longestTask: longest }
 }

@@ -7,7 +7,7 @@ const panel = onDemand(() => import('./support-contact-panel'))
 
 interface SupportContactDialogProps {
   contact: SupportContact
-  /** What the button shows that opens the dialog. */
+  /** The content of the button that opens the dialog. */
   children: ReactNode
   className?: string | undefined
 }

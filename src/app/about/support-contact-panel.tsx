@@ -30,7 +30,7 @@ async function copyAddress(address: string): Promise<CopyStatus> {
   }
 }
 
-/** The address as people read it, and as a link to write to. */
+/** An email address and its `mailto:` link. */
 export interface SupportContact {
   label: string
   href: string

@@ -18,7 +18,7 @@ export function CoinBalanceLink({ balance, onNavigate }: CoinBalanceLinkProps) {
     <Link to="/shop" className="coins num" title={label} aria-label={label} onClick={onNavigate}>
       <CoinIcon className="size-5" />
       {amount}
-      {/* Phones have room for the word: the link stands in the panel there. */}
+      {/* Only phones show the noun, because the link is in the mobile menu there. */}
       <span className="-ml-1 sm:hidden">{noun}</span>
     </Link>
   )

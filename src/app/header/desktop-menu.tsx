@@ -8,7 +8,7 @@ import {
 } from '@/shared/ui/overlays/dropdown-menu'
 import { NavigationSectionsList } from './navigation-sections-list'
 
-/** All sections of the site, on screens wide enough for a menu. */
+/** The navigation menu on wide screens. */
 export function SectionsMenu() {
   const [isOpen, setOpen] = useOpenUntilNavigation()
   return (

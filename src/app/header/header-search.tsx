@@ -16,64 +16,66 @@ import { preserveSearchText, restoreSearchText } from './preserve-search-text'
 const search = onDemand(() => import('@/catalog/search/global-search-panel'))
 
 /**
- * The search of anime and people, in the bar or in the phone's panel. One can type from the first byte on: the search
- * itself loads at the first press or key, and goes on with what has been typed.
+ * The search for anime and users, in the header or in the mobile menu. It starts as a plain input that works before the
+ * scripts have loaded. The search itself is lazily loaded on first use, and takes over the text.
  */
 export function HeaderSearch() {
-  const typed = useRef<PlainSearchInput>({ field: null, isEnterPressed: false })
+  const plainInput = useRef<PlainSearchInput>({ field: null, isEnterPressed: false })
   const [isPlain, setPlain] = useState(() => search.current() === undefined)
-  const [isWanted, setWanted] = useState(false)
-  const { loaded, failure, tryAgain } = useLazyPart(search, isWanted, () =>
-    preserveSearchText(typed.current.field),
+  const [isNeeded, setNeeded] = useState(false)
+  const { loaded, failure, tryAgain } = useLazyPart(search, isNeeded, () =>
+    preserveSearchText(plainInput.current.field),
   )
-  // Made once: a new function would be given null just when the search takes the field over.
-  const holdField = useCallback((field: HTMLInputElement | null) => {
-    typed.current.field = field
+  // A new function on each render would be called with null just when the search reads the field.
+  const setField = useCallback((field: HTMLInputElement | null) => {
+    plainInput.current.field = field
   }, [])
-  const forgetEnter = () => {
-    typed.current.isEnterPressed = false
+  const resetEnter = () => {
+    plainInput.current.isEnterPressed = false
   }
   useEffect(() => {
-    const { field } = typed.current
+    const { field } = plainInput.current
     if (!field) return
     restoreSearchText(field)
-    // The viewer has begun to type before this script was there.
-    if (field.value !== '' || field === document.activeElement) setWanted(true)
+    // The viewer has started to type before hydration.
+    if (field.value !== '' || field === document.activeElement) setNeeded(true)
   }, [])
   useEffect(() => {
-    // Heard before React hears of the key: at that moment it may put the search in the field's place.
-    const noteEnter = ({ key, target }: KeyboardEvent) => {
-      if (target === typed.current.field) typed.current.isEnterPressed = key === 'Enter'
+    // Captures the key before React does, which may replace the plain input at that moment.
+    const recordEnter = ({ key, target }: KeyboardEvent) => {
+      if (target === plainInput.current.field) plainInput.current.isEnterPressed = key === 'Enter'
     }
-    addEventListener('keydown', noteEnter, true)
-    return () => removeEventListener('keydown', noteEnter, true)
+    addEventListener('keydown', recordEnter, true)
+    return () => removeEventListener('keydown', recordEnter, true)
   }, [])
 
   return (
-    <ErrorBoundary fallback={(reload) => <SearchProblem tryAgain={reload} />}>
-      {loaded && <loaded.GlobalSearchPanel plainInput={typed} onTakeOver={() => setPlain(false)} />}
+    <ErrorBoundary fallback={(reload) => <SearchError tryAgain={reload} />}>
+      {loaded && (
+        <loaded.GlobalSearchPanel plainInput={plainInput} onTakeOver={() => setPlain(false)} />
+      )}
       {isPlain && (
-        <PlainField
-          isLoading={isWanted && !failure}
-          ref={holdField}
-          onFocus={() => setWanted(true)}
-          onInput={forgetEnter}
-          onBlur={forgetEnter}
+        <PlainSearchField
+          isLoading={isNeeded && !failure}
+          ref={setField}
+          onFocus={() => setNeeded(true)}
+          onInput={resetEnter}
+          onBlur={resetEnter}
         >
-          {failure && <SearchProblem tryAgain={tryAgain} />}
-        </PlainField>
+          {failure && <SearchError tryAgain={tryAgain} />}
+        </PlainSearchField>
       )}
     </ErrorBoundary>
   )
 }
 
-interface PlainFieldProps extends ComponentProps<'input'> {
+interface PlainSearchFieldProps extends ComponentProps<'input'> {
   isLoading: boolean
   children: ReactNode
 }
 
-/** Looks like the search's own field, which takes its place. */
-function PlainField({ isLoading, children, ...input }: PlainFieldProps) {
+/** Looks like the input of the search, which replaces it. */
+function PlainSearchField({ isLoading, children, ...input }: PlainSearchFieldProps) {
   return (
     <div className="search min-w-0 noscript:hidden">
       <PendingIcon icon={Search} pending={isLoading} />
@@ -96,7 +98,7 @@ function PlainField({ isLoading, children, ...input }: PlainFieldProps) {
   )
 }
 
-function SearchProblem({ tryAgain }: { tryAgain: () => void }) {
+function SearchError({ tryAgain }: { tryAgain: () => void }) {
   return (
     <>
       <span role="alert" className="min-w-0 truncate text-sm">

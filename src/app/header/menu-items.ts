@@ -26,7 +26,7 @@ interface NavigationSection {
   items: readonly NavigationItem[]
 }
 
-/** Where the header leads: from its menu on wide screens, from its panel on narrow ones. */
+/** The navigation menu's items, on desktops and phones. */
 export const navigationSections: readonly NavigationSection[] = [
   {
     label: 'Найти интересное',

@@ -15,25 +15,25 @@ interface SectionsPanelProps {
 }
 
 /**
- * The sections of the site where there is no room for their menu, and on phones whatever left the bar.
- * It is in every page's markup, where search engines find its links.
+ * The navigation menu on narrow screens, with the controls that don't fit into a phone's header. Rendered even while
+ * closed, for search engines to find its links.
  */
 export function MobileMenu({ id, isOpen, close, toggle, user }: SectionsPanelProps) {
-  const panel = useRef<HTMLElement>(null)
-  const hasSearchInBar = useMediaQuery('(min-width: 40rem)')
+  const menu = useRef<HTMLElement>(null)
+  const isSearchInHeader = useMediaQuery('(min-width: 40rem)')
   useEscape(isOpen, () => {
-    if (panel.current?.contains(document.activeElement)) toggle.current?.focus()
+    if (menu.current?.contains(document.activeElement)) toggle.current?.focus()
     close()
   })
   return (
     <nav
-      ref={panel}
+      ref={menu}
       id={id}
       aria-label="Разделы Vantik"
       hidden={!isOpen}
       className="site-panel lg:hidden"
     >
-      {isOpen && !hasSearchInBar && <HeaderSearch />}
+      {isOpen && !isSearchInHeader && <HeaderSearch />}
       {user && (
         <div className="-ml-1 sm:hidden">
           <CoinBalanceLink balance={user.coin_balance} onNavigate={close} />
@@ -45,16 +45,16 @@ export function MobileMenu({ id, isOpen, close, toggle, user }: SectionsPanelPro
   )
 }
 
-/** Takes the Escape key while it is active, unless something that lies above has taken it. */
-function useEscape(active: boolean, act: () => void): void {
-  const press = useEffectEvent((event: KeyboardEvent) => {
+/** Ignores the Escape key when an overlay above has handled it. */
+function useEscape(active: boolean, onEscape: () => void): void {
+  const handleKey = useEffectEvent((event: KeyboardEvent) => {
     if (event.key !== 'Escape' || event.defaultPrevented) return
     event.preventDefault()
-    act()
+    onEscape()
   })
   useEffect(() => {
     if (!active) return
-    const listener = (event: KeyboardEvent) => press(event)
+    const listener = (event: KeyboardEvent) => handleKey(event)
     window.addEventListener('keydown', listener)
     return () => window.removeEventListener('keydown', listener)
   }, [active])

@@ -4,7 +4,7 @@ import { DropdownMenuItem } from '@/shared/ui/overlays/dropdown-menu'
 import { navigationSections } from './menu-items'
 
 interface NavigationSectionsListProps {
-  /** In a menu the arrow keys lead from one item to the next. */
+  /** In a menu, arrow keys move between the items. */
   presentation: 'menu' | 'navigation'
   onNavigate: () => void
 }

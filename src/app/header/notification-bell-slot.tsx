@@ -3,7 +3,7 @@ import { importWhenIdle, LazyPart, onDemand } from '@/shared/ui/on-demand/on-dem
 
 const bell = onDemand(importWhenIdle(() => import('@/social/notifications/notification-bell')))
 
-/** The bell's place in the header of a signed-in viewer. It is as wide without the bell. */
+/** Reserves the bell's space in the header while it loads. */
 export function NotificationBellSlot() {
   return (
     <div className="size-10 sm:size-11">

@@ -1,17 +1,16 @@
 /**
- * Keeps what is being typed into the header's search while the page or the document begins anew: in the place of the
- * history that stays the same.
+ * Keeps the text of the header's search when React replaces the server's markup or the document reloads. It is stored in
+ * the state of the current history entry.
  */
 export function preserveSearchText(field: HTMLInputElement | null): void {
   if (!field) return
-  const keep = () => history.replaceState({ ...history.state, typedSearch: field.value }, '')
-  if (field.value !== '' || document.activeElement === field) keep()
-  // One types on, or begins to, until the old page is gone.
-  field.addEventListener('focus', keep)
-  field.addEventListener('input', keep)
+  const save = () => history.replaceState({ ...history.state, typedSearch: field.value }, '')
+  if (field.value !== '' || document.activeElement === field) save()
+  field.addEventListener('focus', save)
+  field.addEventListener('input', save)
 }
 
-/** Puts the kept text into the new page's field. A hidden field leaves it to the visible one. */
+/** Only a visible input takes the text: on phones the header's own is hidden, and the mobile menu has another one. */
 export function restoreSearchText(field: HTMLInputElement): void {
   const { typedSearch, ...state } = history.state ?? {}
   if (typedSearch === undefined || field.getClientRects().length === 0) return

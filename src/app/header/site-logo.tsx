@@ -5,8 +5,8 @@ import { siteThemes } from '@/shared/ui/theme/themes'
 type SiteLogoProps = Omit<ComponentProps<typeof ResponsiveImage>, 'src' | 'loading'>
 
 /**
- * The logo in the colours of the viewer's theme. The server doesn't know the theme, but the document's class
- * names it before anything is painted: so both logos are in the markup, and the hidden lazy one isn't loaded.
+ * The logo in the colours of the viewer's theme. The server doesn't know the theme, so the markup has both logos and CSS
+ * hides one of them, which then isn't loaded.
  */
 export function SiteLogo({ className = '', ...props }: SiteLogoProps) {
   return (

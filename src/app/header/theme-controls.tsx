@@ -5,20 +5,19 @@ import { Button, PlainButton } from '@/shared/ui/controls/button'
 import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { siteThemes } from '@/shared/ui/theme/themes'
 
-/** What a control that leads to the other theme needs. */
-function useThemeSwitch() {
+function useThemeToggle() {
   const { status, theme, setTheme } = useTheme()
   const { toggleLabel, next } = siteThemes[theme]
   return { label: toggleLabel, disabled: status !== 'ready', onClick: () => setTheme(next) }
 }
 
 /**
- * In the header's bar. What stands beside it depends on the viewer: it comes with that, instead of making room for it,
- * but doesn't wait for long.
+ * In the header. Its position depends on the controls for signed-in viewers, so it appears after the session check, or
+ * after two seconds (`late-theme`).
  */
 export function ThemeButton() {
   const { status } = useAuthSession()
-  const { label, ...control } = useThemeSwitch()
+  const { label, ...control } = useThemeToggle()
   return (
     <Button
       {...control}
@@ -33,9 +32,9 @@ export function ThemeButton() {
   )
 }
 
-/** In the phone's panel, where there is room for words. */
+/** In the mobile menu. */
 export function ThemeMenuItem() {
-  const { label, ...control } = useThemeSwitch()
+  const { label, ...control } = useThemeToggle()
   return (
     <PlainButton
       {...control}

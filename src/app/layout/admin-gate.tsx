@@ -3,7 +3,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { PageLoadingScreen } from './page-loading-screen'
 
 interface AdminGateProps {
-  /** For everyone who is no administrator. */
+  /** Shown to everybody else. */
   unavailable: ReactNode
   children: ReactNode
 }
@@ -13,6 +13,6 @@ export function AdminGate({ unavailable, children }: AdminGateProps) {
   if (status === 'loading') return <PageLoadingScreen />
   if (status === 'error') return null
   if (!user?.is_admin) return unavailable
-  // Another administrator begins with a fresh page.
+  // The key resets the page's state when another administrator signs in.
   return <Fragment key={user.id}>{children}</Fragment>
 }

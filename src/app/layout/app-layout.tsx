@@ -4,14 +4,14 @@ import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-tele
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { ErrorBoundary } from '@/shared/ui/feedback/error-boundary'
 import { usePauseDialogQueue } from '@/shared/ui/overlays/dialog-queue'
-import { AnalyticsExclusionBoundary } from '../head/analytics-exclusion-boundary'
-import { SeoRouteEffect } from '../head/seo-route-effect'
 import { SiteHeader } from '../header/site-header'
 import { RouteAnnouncer } from '../navigation/route-announcer'
 import { ScrollToTop } from '../navigation/scroll-to-top'
 import type { LayoutKind } from '../routes/app-route'
 import { AppRoutes } from '../routes/app-routes'
+import { SeoRouteEffect } from '../seo/seo-route-effect'
 import { SocialPromoDialog } from '../social-promo/social-promo-dialog'
+import { AnalyticsExclusionBoundary } from './analytics-exclusion-boundary'
 import { layoutKindFor } from './layout-kind'
 import { ProfileCompletionGate } from './profile-completion-gate'
 import { QuickMessagesSlot } from './quick-messages-slot'
@@ -28,7 +28,7 @@ const layouts: Readonly<Record<LayoutKind, (props: LayoutProps) => ReactNode>> =
   default: DefaultLayout,
 }
 
-/** The page of the current address with everything that surrounds it. */
+/** The current page with its header, footer and overlays. */
 export function AppLayout() {
   const { pathname, key } = useLocation()
   const kind = layoutKindFor(pathname)
@@ -58,7 +58,7 @@ export function AppLayout() {
   )
 }
 
-/** The page has the window to itself, as a dialog has: dialogs that open by themselves wait until it is left. */
+/** The page counts as a dialog: dialogs that open by themselves stay in the dialog queue until the viewer leaves it. */
 function BareLayout({ children }: LayoutProps) {
   usePauseDialogQueue(true)
   return children
@@ -74,7 +74,7 @@ export function DefaultLayout({ children }: LayoutProps) {
   )
 }
 
-/** As high as the screen: the pages in it scroll inside their own panes. The header covers the inset at the top. */
+/** As high as the screen: its pages have scroll containers of their own. The header covers the top safe area. */
 function FullscreenLayout({ children }: LayoutProps) {
   return (
     <div className="flex h-[calc(100dvh-var(--app-safe-bottom))] flex-col overflow-hidden">

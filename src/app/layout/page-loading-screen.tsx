@@ -1,6 +1,6 @@
 import { LoaderCircle } from 'lucide-react'
 
-/** Covers the page, but not the header, until the page's script is there. */
+/** Covers everything but the header while the page's chunk loads. */
 export function PageLoadingScreen() {
   return (
     <div

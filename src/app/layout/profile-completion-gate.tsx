@@ -5,17 +5,17 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { isPublicInfoPath } from '@/shared/urls/public-info-path'
 import { isSignInPath, saveReturnPath, setupProfilePath } from '@/shared/urls/sign-in-redirect'
 
-/** Leads somebody who has signed in but has no name yet to the page where they choose one, and back later. */
+/** Redirects new users without a username to the profile setup, which later returns them to this page. */
 export function ProfileCompletionGate({ children }: { children: ReactNode }) {
   const { status, user } = useAuthSession()
   const { pathname, search, hash } = useLocation()
   const navigate = useNavigate()
   const isExempt = isSignInPath(pathname) || isPublicInfoPath(pathname)
-  const isDue = status === 'authenticated' && !isProfileComplete(user) && !isExempt
+  const mustComplete = status === 'authenticated' && !isProfileComplete(user) && !isExempt
   useEffect(() => {
-    if (!isDue) return
+    if (!mustComplete) return
     saveReturnPath(pathname + search + hash)
     navigate(setupProfilePath, { replace: true })
-  }, [isDue, pathname, search, hash, navigate])
-  return isDue ? null : children
+  }, [mustComplete, pathname, search, hash, navigate])
+  return mustComplete ? null : children
 }

@@ -8,8 +8,8 @@ const quickMessages = onDemand(
 )
 
 /**
- * A signed-in viewer's conversations over the page. The footer leaves them their room from the start.
- * A game has buttons of its own in that corner.
+ * The floating messages widget for signed-in viewers, except on game pages, which have buttons in that corner. The
+ * placeholder makes the footer reserve space for it.
  */
 export function QuickMessagesSlot() {
   const { status } = useAuthSession()

@@ -5,7 +5,7 @@ import { homeLink, StatusScreen } from '@/shared/ui/feedback/status-screen'
 import { PageReady } from '../routes/page-ready'
 
 interface RouteErrorBoundaryProps {
-  /** New for every navigation: the next one leaves the failed page behind. */
+  /** Changes with every navigation, which clears the error. */
   resetKey: string
   children: ReactNode
 }

@@ -9,10 +9,10 @@ import { toast } from '@/shared/ui/toasts/toast'
 const { nativeCallbackUri } = authConfig
 
 /**
- * Opens the links that lead into the app: the ones with which a sign-in through Google returns.
- * The shell may hand over the same one twice, as what launched it and as what was opened.
+ * Handles links that open the app: the callbacks of a Google sign-in. The shell may report the same link twice, as the
+ * launch URL and as an opened one.
  */
-export function deepLinkHandler(replacePage: (address: string) => void, signal: AbortSignal) {
+export function deepLinkHandler(replacePage: (path: string) => void, signal: AbortSignal) {
   let lastCode: string | undefined
 
   const open = async (link: string) => {

@@ -4,11 +4,11 @@ import { toastError } from '@/shared/api/errors/toast-error'
 import { isNativeShell } from '@/shared/api/native/platform'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 
-/** Ties the phone shell's events to the page. In a browser and inside Telegram it does nothing. */
+/** Connects the native app's events to the page. Does nothing in a browser or inside Telegram. */
 export function NativeBridge() {
   const navigate = useNavigate()
-  const replacePage = useEffectEvent((address: string) => {
-    navigate(address, { replace: true })
+  const replacePage = useEffectEvent((path: string) => {
+    navigate(path, { replace: true })
   })
   const goBack = useEffectEvent(() => {
     navigate(-1)

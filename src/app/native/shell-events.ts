@@ -5,37 +5,36 @@ import { shellPlatform } from '@/shared/api/native/platform'
 import { isNativeAuthPending } from '@/shared/session/sign-in/google-auth'
 import { deepLinkHandler } from './deep-links'
 
-interface PageHistory {
-  replacePage: (address: string) => void
+interface AppNavigation {
+  replacePage: (path: string) => void
   goBack: () => void
 }
 
-/** Until the signal fires. Whatever the shell fails at is said in a toast, and the rest goes on. */
-export function handleShellEvents(history: PageHistory, signal: AbortSignal): void {
+/** Handles the back button, the status bar, deep links and pausing in the background, until the signal aborts. */
+export function handleShellEvents(navigation: AppNavigation, signal: AbortSignal): void {
   if (signal.aborted) return
-  giveScreenToVideo(signal)
-  document.addEventListener('play', keepSilentInBackground, { capture: true, signal })
+  hideStatusBarInFullscreen(signal)
+  document.addEventListener('play', pauseInBackground, { capture: true, signal })
 
-  const openLink = deepLinkHandler(history.replacePage, signal)
-  listen(
+  const openLink = deepLinkHandler(navigation.replacePage, signal)
+  addShellListener(
     App.addListener('appUrlOpen', ({ url }) => openLink(url)),
     signal,
   )
-  listen(
-    App.addListener('appStateChange', ({ isActive }) => followActivity(isActive, signal)),
+  addShellListener(
+    App.addListener('appStateChange', ({ isActive }) => handleActivityChange(isActive, signal)),
     signal,
   )
   signal.addEventListener('abort', () => focusManager.setFocused(undefined))
   if (shellPlatform() === 'android') {
-    listen(
+    addShellListener(
       App.addListener('backButton', ({ canGoBack }) => {
-        if (!signal.aborted) pressBack(canGoBack, history).catch(toastError)
+        if (!signal.aborted) handleBackButton(canGoBack, navigation).catch(toastError)
       }),
       signal,
     )
   }
-  // The shell names the address that it was launched with as long as it runs, and Android launches it with an old one
-  // again: only who is signing in has a use for it.
+  // Android may report the URL of an earlier launch again, so it only counts while a sign-in is pending.
   if (isNativeAuthPending()) {
     App.getLaunchUrl()
       .then((launch) => launch && openLink(launch.url))
@@ -43,7 +42,10 @@ export function handleShellEvents(history: PageHistory, signal: AbortSignal): vo
   }
 }
 
-function listen(registration: Promise<{ remove: () => Promise<void> }>, signal: AbortSignal): void {
+function addShellListener(
+  registration: Promise<{ remove: () => Promise<void> }>,
+  signal: AbortSignal,
+): void {
   registration
     .then((listener) => {
       const remove = () => listener.remove().catch(toastError)
@@ -54,36 +56,35 @@ function listen(registration: Promise<{ remove: () => Promise<void> }>, signal: 
     .catch(toastError)
 }
 
-function giveScreenToVideo(signal: AbortSignal): void {
+function hideStatusBarInFullscreen(signal: AbortSignal): void {
   const showStatusBar = () => StatusBar.show().catch(toastError)
-  const adapt = () =>
+  const updateStatusBar = () =>
     document.fullscreenElement ? StatusBar.hide().catch(toastError) : showStatusBar()
-  document.addEventListener('fullscreenchange', adapt, { signal })
+  document.addEventListener('fullscreenchange', updateStatusBar, { signal })
   signal.addEventListener('abort', showStatusBar)
 }
 
-function followActivity(isActive: boolean, signal: AbortSignal): void {
+function handleActivityChange(isActive: boolean, signal: AbortSignal): void {
   if (signal.aborted) return
   focusManager.setFocused(isActive)
   if (isActive) return
   for (const video of document.querySelectorAll('video')) video.pause()
 }
 
-/** A television may hand its film back to the phone in a pocket, and a watch room plays on without its viewer. */
-function keepSilentInBackground({ target }: Event): void {
+/** In the background, a cast device may return playback to the phone, or a watch room may start it. */
+function pauseInBackground({ target }: Event): void {
   if (!focusManager.isFocused()) (target as HTMLMediaElement).pause()
 }
 
-/** Closes what is open, or else goes back, or else leaves the app. */
-async function pressBack(canGoBack: boolean, history: PageHistory): Promise<void> {
+async function handleBackButton(canGoBack: boolean, navigation: AppNavigation): Promise<void> {
   if (document.fullscreenElement) return document.exitFullscreen()
-  if (closeWhatIsOpen()) return
-  if (canGoBack) history.goBack()
+  if (closeTopOverlay()) return
+  if (canGoBack) navigation.goBack()
   else await App.minimizeApp()
 }
 
-/** False when nothing takes the press, or only a dialog that can't be closed and leaves the way back free. */
-function closeWhatIsOpen(): boolean {
+/** False when no overlay is open, or only a dialog that can't be closed but allows back navigation. */
+function closeTopOverlay(): boolean {
   if (document.querySelector('[data-way-back=free]')) return false
   const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true })
   return !(document.activeElement ?? document).dispatchEvent(key)

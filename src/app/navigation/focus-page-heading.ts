@@ -1,47 +1,47 @@
 import { focusWithoutScroll } from '@/shared/ui/focus/focus-without-scroll'
 
-/** Here the focus stays when the page beneath changes: somebody writes, searches or answers. */
-const lastingPlaces = 'input, textarea, [role="dialog"]:not([data-state="closed"])'
+/** Focus stays here when the page changes: the viewer is typing or answering a dialog. */
+const focusKeepers = 'input, textarea, [role="dialog"]:not([data-state="closed"])'
 
 /**
- * Gives the focus to the heading of the page that is coming, or has it spoken where the focus stays in its own place.
- * Once the viewer presses anything or goes elsewhere, the focus is theirs. Returns what ends it.
+ * Focuses the new page's heading once it is rendered, or calls `announce` where focus has to stay. Stops as soon as the
+ * viewer presses anything or moves focus. Returns a cleanup function.
  */
-export function focusPageHeading(speak: (heading: HTMLElement) => void): () => void {
-  const end = new AbortController()
-  const { signal } = end
+export function focusPageHeading(announce: (heading: HTMLElement) => void): () => void {
+  const listening = new AbortController()
+  const { signal } = listening
   let heading: HTMLElement | undefined
 
-  function enter(): void {
-    // What a page shows while it waits for its data may have a heading of its own, which then goes.
+  function focusHeading(): void {
+    // A page's loading state may have a heading that is replaced later.
     if (heading?.isConnected) return
     const headings = [...document.querySelectorAll('h1')]
-    const shown = headings.find((element) => element.getClientRects().length > 0)
-    heading = shown ?? headings[0]
+    const visible = headings.find((element) => element.getClientRects().length > 0)
+    heading = visible ?? headings[0]
     if (!heading) return
-    if (shown && !hasOwnPlace()) {
-      focusWithoutScroll(shown)
+    if (visible && !mustFocusStay()) {
+      focusWithoutScroll(visible)
       return
     }
-    end.abort()
-    speak(heading)
+    listening.abort()
+    announce(heading)
   }
-  function leave(): void {
+  function handleFocusMove(): void {
     if (!heading?.isConnected || document.activeElement === heading) return
-    end.abort()
-    // A chat that is opened by keys takes them on into its field.
-    if (hasOwnPlace()) speak(heading)
+    listening.abort()
+    // A chat opened with the keyboard focuses its own input.
+    if (mustFocusStay()) announce(heading)
   }
 
-  const changes = new MutationObserver(enter)
+  const changes = new MutationObserver(focusHeading)
   changes.observe(document.body, { childList: true, subtree: true })
   signal.addEventListener('abort', () => changes.disconnect())
-  document.addEventListener('focusin', leave, { signal })
-  for (const act of ['keydown', 'pointerdown']) {
-    window.addEventListener(act, () => end.abort(), { capture: true, signal })
+  document.addEventListener('focusin', handleFocusMove, { signal })
+  for (const type of ['keydown', 'pointerdown']) {
+    window.addEventListener(type, () => listening.abort(), { capture: true, signal })
   }
-  enter()
-  return () => end.abort()
+  focusHeading()
+  return () => listening.abort()
 }
 
-const hasOwnPlace = () => Boolean(document.activeElement?.closest(lastingPlaces))
+const mustFocusStay = () => Boolean(document.activeElement?.closest(focusKeepers))

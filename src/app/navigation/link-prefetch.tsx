@@ -3,11 +3,11 @@ import { useEffect, useEffectEvent } from 'react'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { onDemand } from '@/shared/ui/on-demand/on-demand'
 import { matchRoute } from '../routes/route-table'
-import type { Address } from './prefetch-page-data'
+import type { PageUrl } from './prefetch-page-data'
 
 declare global {
   interface Navigator {
-    /** Not every browser tells of the connection. */
+    /** Chromium only. */
     readonly connection?: {
       readonly saveData: boolean
       /** Megabits a second. */
@@ -16,64 +16,61 @@ declare global {
   }
 }
 
-/** How long a mouse rests on a link before its page begins to load, in milliseconds: on its way it passes many. */
-const restTime = 60
+/** How long the pointer has to hover over a link, in milliseconds: it passes many on its way. */
+const hoverDelayMs = 60
 
-const pageQueries = onDemand(() => import('./prefetch-page-data'))
-const nothing = () => {}
+const pageData = onDemand(() => import('./prefetch-page-data'))
+const noop = () => {}
 
-/**
- * Loads the page behind a link as soon as somebody reaches for it, its script and its data at once: when a button or a
- * finger goes down on the link, or when the mouse or the keyboard's focus rests there.
- */
+/** Prefetches a link's page, both its chunk and its data, on hover, on keyboard focus and on pointer down. */
 export function LinkPrefetch() {
   const client = useQueryClient()
   const viewer = useAuthSession()
-  // Not the link itself: it would hold on to its page when that is left.
-  const load = useEffectEvent(({ pathname, search, hash }: Address) => {
-    // Without them the click loads both, and shows if it can't.
-    matchRoute(pathname).route.page.load().catch(nothing)
-    const reading = pageQueries
+  // The link is destructured because a reference to the element would keep its page in memory.
+  const prefetch = useEffectEvent(({ pathname, search, hash }: PageUrl) => {
+    // Failures are ignored: the click loads both again, and shows an error if that fails too.
+    matchRoute(pathname).route.page.load().catch(noop)
+    const prefetching = pageData
       .load()
       .then(({ prefetchPageData }) => prefetchPageData(client, viewer, { pathname, search, hash }))
-    return () => void reading.then((giveUp) => giveUp(), nothing)
+    return () => void prefetching.then((cancel) => cancel(), noop)
   })
-  useEffect(() => watchLinks(load), [])
+  useEffect(() => watchLinks(prefetch), [])
   return null
 }
 
-/** `load` returns what gives up the data. The script serves for every page of its kind. */
-function watchLinks(load: (address: Address) => () => void): (() => void) | undefined {
+/** `prefetch` returns a function that cancels the data's requests. */
+function watchLinks(prefetch: (url: PageUrl) => () => void): (() => void) | undefined {
   if (navigator.connection?.saveData) return undefined
-  pageQueries.loadWhenIdle()
-  // Most links lead to a title, and a finger gives no notice.
+  pageData.loadWhenIdle()
+  // Most links are to anime pages, and a touch doesn't hover first.
   matchRoute('/anime/1').route.page.loadWhenIdle()
   const watching = new AbortController()
   const { signal } = watching
-  let resting: ReturnType<typeof setTimeout> | undefined
-  let giveUp = nothing
-  const reach = ({ target }: Event) => {
-    clearTimeout(resting)
+  let hoverTimer: ReturnType<typeof setTimeout> | undefined
+  let cancel = noop
+  const prefetchTarget = ({ target }: Event) => {
+    clearTimeout(hoverTimer)
     const link = target instanceof Element && target.closest('a')
-    giveUp = link && leadsAway(link) ? load(link) : nothing
+    cancel = link && isPrefetchable(link) ? prefetch(link) : noop
   }
-  const rest = (event: Event) => {
-    clearTimeout(resting)
-    resting = setTimeout(reach, restTime, event)
+  const prefetchAfterDelay = (event: Event) => {
+    clearTimeout(hoverTimer)
+    hoverTimer = setTimeout(prefetchTarget, hoverDelayMs, event)
   }
-  addEventListener('pointerdown', reach, { signal })
-  // The finger scrolls the page.
-  addEventListener('pointercancel', () => giveUp(), { signal })
-  addEventListener('focusin', rest, { signal })
-  addEventListener('mouseover', rest, { signal })
+  addEventListener('pointerdown', prefetchTarget, { signal })
+  // The touch has turned into scrolling.
+  addEventListener('pointercancel', () => cancel(), { signal })
+  addEventListener('focusin', prefetchAfterDelay, { signal })
+  addEventListener('mouseover', prefetchAfterDelay, { signal })
   return () => {
-    clearTimeout(resting)
+    clearTimeout(hoverTimer)
     watching.abort()
   }
 }
 
-/** "Показать ещё" doesn't: a list goes on where it is, and asks for its next page itself. */
-function leadsAway({ origin, pathname, search, rel }: HTMLAnchorElement): boolean {
-  const isHere = pathname === location.pathname && search === location.search
-  return origin === location.origin && !isHere && rel !== 'next'
+/** Excludes "Показать ещё" (`rel="next"`): the list fetches its next page itself. */
+function isPrefetchable({ origin, pathname, search, rel }: HTMLAnchorElement): boolean {
+  const isCurrentPage = pathname === location.pathname && search === location.search
+  return origin === location.origin && !isCurrentPage && rel !== 'next'
 }

@@ -21,28 +21,28 @@ import { type PageKind, pageKindFor } from '../server-rendering/page-kind'
 
 interface PageQuery {
   queryKey: QueryKey
-  begin: (client: QueryClient) => Promise<void>
+  prefetch: (client: QueryClient) => Promise<void>
 }
 
-export type Address = Pick<URL, 'pathname' | 'search' | 'hash'>
+export type PageUrl = Pick<URL, 'pathname' | 'search' | 'hash'>
 
 /**
- * Begins to read what the page of an address shows, with the queries of the page itself: it finds the reply in the
- * cache, or on its way. Returns what gives that up, unless the page has come by then.
+ * Prefetches a page's data with the page's own query options. Returns a function that cancels the requests, except for
+ * those that a page is using by then.
  */
 export async function prefetchPageData(
   client: QueryClient,
   viewer: AuthSessionState,
-  { pathname, search, hash }: Address,
+  { pathname, search, hash }: PageUrl,
 ): Promise<() => void> {
   const page = pageKindFor(pathname, search)
-  const own = viewer.status === 'authenticated' ? ownPages[pathname] : undefined
-  const queries = own ? [await own(viewer)] : publicQueries(page)
-  const isForFilm = page.kind === 'anime' && hash === watchHash
-  if (isForFilm) queries.push(single(playerCatalogQueryOptions(page.animeId, defaultProvider)))
-  for (const { begin } of queries) void begin(client)
-  // A viewer who wants the film needs the player next. Its place on the page asks again, and tells of a failure.
-  if (isForFilm) loadScript(() => import('@/catalog-pages/anime/anime-player')).catch(() => {})
+  const viewerQuery = viewer.status === 'authenticated' ? viewerQueries[pathname] : undefined
+  const queries = viewerQuery ? [await viewerQuery(viewer)] : publicQueries(page)
+  const isWatchLink = page.kind === 'anime' && hash === watchHash
+  if (isWatchLink) queries.push(single(playerCatalogQueryOptions(page.animeId, defaultProvider)))
+  for (const { prefetch } of queries) void prefetch(client)
+  // The player's chunk too. The page loads it again if this fails, and shows the error.
+  if (isWatchLink) loadScript(() => import('@/catalog-pages/anime/anime-player')).catch(() => {})
   return () => {
     for (const { queryKey } of queries) {
       void client.cancelQueries({ queryKey, exact: true, type: 'inactive' })
@@ -50,11 +50,11 @@ export async function prefetchPageData(
   }
 }
 
-/** The viewer's own pages. What checks their replies comes beside the page's script: guests have no use for it. */
-const ownPages: Readonly<Record<string, (viewer: AuthSessionState) => Promise<PageQuery>>> = {
+/** For pages of signed-in viewers. Their queries are lazily loaded, because guests don't need them. */
+const viewerQueries: Readonly<Record<string, (viewer: AuthSessionState) => Promise<PageQuery>>> = {
   '/feed': async (viewer) => {
     const { postFeedQuery } = await loadScript(() => import('@/social/feed/posts/posts-api'))
-    return pages(postFeedQuery(viewer))
+    return infinite(postFeedQuery(viewer))
   },
   '/messages': async (viewer) => {
     const module = await loadScript(() => import('@/social/messaging/conversations-api'))
@@ -83,17 +83,17 @@ function list(page: Extract<PageKind, { kind: 'discovery' }>): PageQuery {
   const { queryKey, endpoint, perPage: pageSize, page: startPage } = page
   const fetchPage = (number: number, signal: AbortSignal) =>
     fetchCollectionPage(endpoint, number, pageSize, signal)
-  return pages(infiniteCatalogQuery({ queryKey, fetchPage, pageSize, startPage }))
+  return infinite(infiniteCatalogQuery({ queryKey, fetchPage, pageSize, startPage }))
 }
 
 function single<Data, Key extends QueryKey>(
   options: FetchQueryOptions<Data, Error, Data, Key>,
 ): PageQuery {
-  return { queryKey: options.queryKey, begin: (client) => client.prefetchQuery(options) }
+  return { queryKey: options.queryKey, prefetch: (client) => client.prefetchQuery(options) }
 }
 
-function pages<Data, Key extends QueryKey, Page>(
+function infinite<Data, Key extends QueryKey, Page>(
   options: FetchInfiniteQueryOptions<Data, Error, Data, Key, Page>,
 ): PageQuery {
-  return { queryKey: options.queryKey, begin: (client) => client.prefetchInfiniteQuery(options) }
+  return { queryKey: options.queryKey, prefetch: (client) => client.prefetchInfiniteQuery(options) }
 }

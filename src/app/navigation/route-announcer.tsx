@@ -4,16 +4,16 @@ import { matchRoute } from '../routes/route-table'
 import { focusPageHeading } from './focus-page-heading'
 import { useNewPage } from './use-new-page'
 
-/** Takes somebody who has followed a link to the heading of the new page, or says its title where the focus stays. */
+/** Moves focus to the new page's heading, or announces the page's title to screen readers where focus stays. */
 export function RouteAnnouncer() {
   const { pathname } = useLocation()
-  const [title, say] = useState('')
+  const [title, announce] = useState('')
   useNewPage(() => {
-    say('')
+    announce('')
     return focusPageHeading((heading) => {
-      // Pages that write their own head may still wait for what it says.
+      // The document's title may still be the previous page's when the page sets it from its own data.
       const { writesOwnHead } = matchRoute(pathname).route
-      say(writesOwnHead ? heading.textContent : document.title)
+      announce(writesOwnHead ? heading.textContent : document.title)
     })
   })
   return (

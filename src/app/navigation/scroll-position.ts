@@ -1,90 +1,90 @@
-/** Something that one reads, or that it stands in. */
-interface Mark {
-  /** Leads to it, also when the page has been drawn anew and others have come above it. */
+/** An element near the middle of the viewport, by which the position is found again. */
+interface ScrollAnchor {
+  /** A CSS selector. It still matches after the page has been rendered again with more items above. */
   path: string
-  /** How far down it one reads, as a share of its height. */
+  /** The anchored point within the element, as a share of its height. */
   share: number
 }
 
-/** Where one reads. It is found again whatever has come in above, and however wide the page is now. */
+/** A scroll position that doesn't depend on the content above it, nor on the page's width. */
 export interface ScrollPosition {
-  /** The innermost comes first: one that is drawn otherwise now leaves the next to go by. */
-  marks: Mark[]
-  /** How far down the window they stand, as a share of its height. */
+  /** From the innermost element outwards: if one no longer exists, the next one is used. */
+  marks: ScrollAnchor[]
+  /** The anchored point within the viewport, as a share of its height. */
   height: number
-  /** How far the page was scrolled: that has to do for as long as none of them is there. */
+  /** `scrollY`, used while none of the anchors exists. */
   scrolled: number
   width: number
   hasFilmInSight: boolean
 }
 
 /**
- * What can be read. What stands below a list goes down as the list grows: who stayed with it would have one page after
- * the other loaded.
+ * Elements that can be anchors. Content below an infinite list can't: it moves down as the list grows, and following it
+ * would load page after page.
  */
-const readable = 'main :not(main > ul ~ *, main > ul ~ * *)'
-/** The gap between two rows of a list is lower than that. */
-const widestGap = 40
+const anchorable = 'main :not(main > ul ~ *, main > ul ~ * *)'
+/** More than the gap between two rows of a list, in pixels. */
+const maxRowGap = 40
 
-/** What pages are laid out in. On an iPhone `innerWidth` also changes when two fingers enlarge the page. */
+/** Unlike `innerWidth`, it doesn't change on iPhones when the viewer zooms in. */
 export const pageWidth = () => document.documentElement.clientWidth
 export const pageHeight = () => document.documentElement.scrollHeight
-/** The picture of a film, or what keeps its place while the player is on its way. */
-const film = () => document.querySelector('main .player-picture')
+/** The player's picture, or its placeholder while the player loads. */
+const findVideo = () => document.querySelector('main .player-picture')
 
-/** What stands in the middle of the window, or higher up where a page has hardly been scrolled. */
+/** Anchored to the middle of the viewport, or higher up if the page has hardly been scrolled. */
 export function currentScrollPosition(): ScrollPosition {
   const middle = Math.min(scrollY, innerHeight / 2)
-  const reading = readingAt(middle)
-  return scrollY > 0 && reading.marks.length === 0 ? readingAt(middle + widestGap) : reading
+  const position = positionAt(middle)
+  return scrollY > 0 && position.marks.length === 0 ? positionAt(middle + maxRowGap) : position
 }
 
-function readingAt(y: number): ScrollPosition {
+function positionAt(y: number): ScrollPosition {
   return {
-    marks: marksAt(y),
+    marks: anchorsAt(y),
     height: y / innerHeight,
     scrolled: scrollY,
     width: pageWidth(),
-    hasFilmInSight: isFilmInSight(),
+    hasFilmInSight: isVideoVisible(),
   }
 }
 
-function marksAt(y: number): Mark[] {
-  // Not in the very middle: that is the gap between two columns.
+function anchorsAt(y: number): ScrollAnchor[] {
+  // The horizontal middle could be the gap between two columns.
   const elements = document.elementsFromPoint(innerWidth * 0.3, y)
-  // What sticks to the window doesn't move with the page, nor does a message with the chat that it stands in.
-  const loose = elements.findLastIndex(
+  // Fixed and sticky elements, and the content of inner scroll containers such as chats, don't move with the page.
+  const lastIndependent = elements.findLastIndex(
     (element, index) =>
       ['fixed', 'sticky'].includes(getComputedStyle(element).position) ||
-      scrolls(elements[index + 1]),
+      isScrollContainer(elements[index + 1]),
   )
-  return elements.slice(loose + 1).flatMap((element) => {
+  return elements.slice(lastIndependent + 1).flatMap((element) => {
     const { top, height } = element.getBoundingClientRect()
-    // What is higher than the window, and no item, may still be growing when it is found again.
-    const isKnown = height <= innerHeight || element.hasAttribute('data-item')
-    if (!isKnown || !element.matches(readable)) return []
-    return { path: pathTo(element), share: (y - top) / height }
+    // Taller elements are mostly containers, whose height may differ while their content loads.
+    const hasStableHeight = height <= innerHeight || element.hasAttribute('data-item')
+    if (!hasStableHeight || !element.matches(anchorable)) return []
+    return { path: selectorFor(element), share: (y - top) / height }
   })
 }
 
-const scrolls = (element: Element | undefined) =>
+const isScrollContainer = (element: Element | undefined) =>
   element !== undefined && ['auto', 'scroll'].includes(getComputedStyle(element).overflowY)
 
-/** The items of lists bear names: others come above them. */
-function pathTo(element: Element): string {
+/** List items are selected by `data-item`, because new items may appear above them. */
+function selectorFor(element: Element): string {
   const { localName: tag, parentElement: parent } = element
   if (!parent || tag === 'main') return tag
-  const name = element.getAttribute('data-item')
-  const alike = Array.from(parent.children).filter(({ localName }) => localName === tag)
-  const which = name
-    ? `[data-item="${CSS.escape(name)}"]`
-    : `:nth-of-type(${alike.indexOf(element) + 1})`
-  return `${pathTo(parent)} > ${tag}${which}`
+  const item = element.getAttribute('data-item')
+  const siblings = Array.from(parent.children).filter(({ localName }) => localName === tag)
+  const condition = item
+    ? `[data-item="${CSS.escape(item)}"]`
+    : `:nth-of-type(${siblings.indexOf(element) + 1})`
+  return `${selectorFor(parent)} > ${tag}${condition}`
 }
 
-/** Who sees half of a film that plays watches it. One that stands may be about to be played while all of it is in sight. */
-function isFilmInSight(): boolean {
-  const picture = film()
+/** A playing video counts if at least half of it is visible, a paused one only if it is visible completely. */
+function isVideoVisible(): boolean {
+  const picture = findVideo()
   if (!picture) return false
   const { top, bottom } = picture.getBoundingClientRect()
   const middle = (top + bottom) / 2
@@ -92,7 +92,7 @@ function isFilmInSight(): boolean {
   return isPlaying ? middle >= 0 && middle <= innerHeight : top >= 0 && bottom <= innerHeight
 }
 
-const theTop: ScrollPosition = {
+const pageTop: ScrollPosition = {
   marks: [],
   height: 0,
   scrolled: 0,
@@ -100,22 +100,22 @@ const theTop: ScrollPosition = {
   hasFilmInSight: false,
 }
 
-/** Scrolls to it as far as the page goes, or to the top where nothing was read. Returns whether it is there. */
-export function restoreScrollPosition(reading: ScrollPosition | null): boolean {
-  const { marks, height, scrolled, width, hasFilmInSight } = reading ?? theTop
+/** Scrolls to the position as far as the page is long enough; null is the top. Returns whether it was reached. */
+export function restoreScrollPosition(position: ScrollPosition | null): boolean {
+  const { marks, height, scrolled, width, hasFilmInSight } = position ?? pageTop
   if (hasFilmInSight && width !== pageWidth()) {
-    film()?.scrollIntoView({ block: 'nearest' })
+    findVideo()?.scrollIntoView({ block: 'nearest' })
     return true
   }
-  const place = placeOf(marks)
-  const top = place === undefined ? scrolled : Math.max(0, place - innerHeight * height)
+  const anchorTop = findAnchor(marks)
+  const top = anchorTop === undefined ? scrolled : Math.max(0, anchorTop - innerHeight * height)
   if (Math.abs(scrollY - top) >= 1) scrollTo({ top, behavior: 'instant' })
-  return Math.abs(scrollY - top) < 1 && (place !== undefined || marks.length === 0)
+  return Math.abs(scrollY - top) < 1 && (anchorTop !== undefined || marks.length === 0)
 }
 
-/** How far down the page one reads. */
-function placeOf(marks: readonly Mark[]): number | undefined {
-  for (const { path, share } of marks) {
+/** The anchored point's distance from the top of the page. */
+function findAnchor(anchors: readonly ScrollAnchor[]): number | undefined {
+  for (const { path, share } of anchors) {
     const box = document.querySelector(path)?.getBoundingClientRect()
     if (box && box.height > 0) return scrollY + box.top + box.height * share
   }

@@ -7,118 +7,118 @@ import {
   type ScrollPosition,
 } from './scroll-position'
 
-/** So long, in milliseconds, a page that was scrolled has to rest before it is looked at: until then it has enough to do. */
-const restMs = 100
-/** So long after it has last changed, a page is brought back no more. */
+/** The position is saved once scrolling pauses, which keeps scrolling smooth. */
+const saveDelayMs = 100
+/** Restoring ends when the page's height hasn't changed for this long. */
 const settleMs = 500
-/** So long a page that doesn't change is waited for when what was read isn't there yet. */
-const longestWaitMs = 5000
+/** How long to wait for the saved content when it hasn't rendered yet. */
+const maxWaitMs = 5000
 
 /**
- * What one reads stays where one reads it. The page of an entry of the browser's history notes down what that is each
- * time that the viewer has scrolled it, and brings it back when the viewer returns, loads it anew, or turns the phone.
- * Returns what ends it.
+ * Scroll restoration for one history entry: saves the scroll position whenever the viewer has scrolled, and restores it
+ * on back navigation, after a reload and when the phone is turned. Returns a cleanup function.
  */
-export function keepScrollPosition(entry: string, isReturn: boolean): () => void {
+export function keepScrollPosition(historyKey: string, isReturn: boolean): () => void {
   const listening = new AbortController()
   const { signal } = listening
   const { documentElement: root } = document
   let width = pageWidth()
-  let held: AbortController | undefined
-  let nextLook: number | undefined
+  let restoring: AbortController | undefined
+  let saveTimer: number | undefined
 
-  /** Whether the viewer moves the page, and not what happens to it. */
-  const isMovedByViewer = () => held?.signal.aborted !== false && !isCovered()
+  const isScrolledByViewer = () => restoring?.signal.aborted !== false && !isCovered()
 
-  function look(): void {
-    clearTimeout(nextLook)
-    nextLook = undefined
-    if (isMovedByViewer()) setHistoryState(entry, 'page', currentScrollPosition())
+  function save(): void {
+    clearTimeout(saveTimer)
+    saveTimer = undefined
+    if (isScrolledByViewer()) setHistoryState(historyKey, 'page', currentScrollPosition())
   }
-  function lookSoon(): void {
-    if (!isMovedByViewer()) return
-    clearTimeout(nextLook)
-    nextLook = window.setTimeout(look, restMs)
+  function saveDebounced(): void {
+    if (!isScrolledByViewer()) return
+    clearTimeout(saveTimer)
+    saveTimer = window.setTimeout(save, saveDelayMs)
   }
-  const lookNow = () => nextLook === undefined || look()
+  const savePending = () => saveTimer === undefined || save()
 
-  function bringBack(): void {
-    // What has scrolled the page last may have been its new width.
-    clearTimeout(nextLook)
-    nextLook = undefined
-    held?.abort()
-    const reading = getHistoryState<ScrollPosition>(entry, 'page')
-    if (reading !== undefined) held = hold(reading)
+  function restore(): void {
+    // The latest scroll event may come from the new width, not from the viewer.
+    clearTimeout(saveTimer)
+    saveTimer = undefined
+    restoring?.abort()
+    const position = getHistoryState<ScrollPosition>(historyKey, 'page')
+    if (position !== undefined) restoring = restoreUntilSettled(position)
   }
-  function turn(): void {
+  function handleResize(): void {
     if (pageWidth() === width || isCovered()) return
     width = pageWidth()
-    bringBack()
+    restore()
   }
 
-  // Whoever has moved the server's page before its scripts were here reads on there.
+  // The viewer has scrolled the server's markup before hydration.
   if (root.hasAttribute('data-moved') && scrollY > 0)
-    setHistoryState(entry, 'page', currentScrollPosition())
+    setHistoryState(historyKey, 'page', currentScrollPosition())
   root.removeAttribute('data-moved')
-  if (isReturn) bringBack()
-  // A link to a part of the page has scrolled it before this.
-  lookSoon()
-  addEventListener('scroll', lookSoon, { signal, passive: true })
-  // A choice may have put something else in the place of what was read.
-  addEventListener('click', lookSoon, { signal })
-  // After these the page may be another one.
-  for (const act of ['pointerdown', 'keydown', 'popstate', 'visibilitychange']) {
-    addEventListener(act, lookNow, { signal, capture: true })
+  if (isReturn) restore()
+  // A link with a hash has already scrolled the page.
+  saveDebounced()
+  addEventListener('scroll', saveDebounced, { signal, passive: true })
+  // A click may have replaced the content at the saved position, for example on a tab.
+  addEventListener('click', saveDebounced, { signal })
+  // After these another page may be shown.
+  for (const type of ['pointerdown', 'keydown', 'popstate', 'visibilitychange']) {
+    addEventListener(type, savePending, { signal, capture: true })
   }
-  addEventListener('resize', turn, { signal })
-  // A page that was covered when the phone was turned.
-  document.addEventListener('fullscreenchange', turn, { signal })
+  addEventListener('resize', handleResize, { signal })
+  // The phone may have been turned while a video was fullscreen.
+  document.addEventListener('fullscreenchange', handleResize, { signal })
   return () => {
-    clearTimeout(nextLook)
-    held?.abort()
+    clearTimeout(saveTimer)
+    restoring?.abort()
     listening.abort()
   }
 }
 
-/** A film that fills the screen lies over the page, and isn't where the page had it. */
+/** While a video is fullscreen, the page's layout says nothing about its scroll position. */
 const isCovered = () =>
   Boolean(document.fullscreenElement ?? document.querySelector('dialog:modal'))
 
-/** Scrolls there with each frame, until the page has settled or the viewer moves it. */
-function hold(reading: ScrollPosition | null): AbortController {
-  const held = new AbortController()
-  const { signal } = held
-  for (const act of ['pointerdown', 'touchmove', 'wheel', 'keydown']) {
-    addEventListener(act, () => held.abort(), { signal, capture: true })
+/** Scrolls in every frame, because content may still load above, until the page has settled or the viewer scrolls. */
+function restoreUntilSettled(position: ScrollPosition | null): AbortController {
+  const restoring = new AbortController()
+  const { signal } = restoring
+  for (const type of ['pointerdown', 'touchmove', 'wheel', 'keydown']) {
+    addEventListener(type, () => restoring.abort(), { signal, capture: true })
   }
   let top = scrollY
-  let length = 0
+  let height = 0
   let changedAt = 0
 
-  function keep(): void {
+  function scrollInFrame(): void {
     if (signal.aborted) return
     const now = performance.now()
-    if (pageHeight() !== length) changedAt = now
-    length = pageHeight()
+    if (pageHeight() !== height) changedAt = now
+    height = pageHeight()
     const hasSettled = now > changedAt + settleMs
-    // A screen reader, or a search in the page, moves it without a press.
-    const isMoved = hasSettled && scrollY !== top
+    // Screen readers and the browser's search scroll the page without an input event.
+    const isScrolledAway = hasSettled && scrollY !== top
     const isDone =
-      isMoved || (restoreScrollPosition(reading) && hasSettled) || now > changedAt + longestWaitMs
+      isScrolledAway ||
+      (restoreScrollPosition(position) && hasSettled) ||
+      now > changedAt + maxWaitMs
     top = scrollY
-    if (isDone) held.abort()
-    else requestAnimationFrame(keep)
+    if (isDone) restoring.abort()
+    else requestAnimationFrame(scrollInFrame)
   }
-  stopGliding()
-  keep()
-  return held
+  stopMomentumScrolling()
+  scrollInFrame()
+  return restoring
 }
 
 /**
- * Chromium lets a page glide on as the one before it did under the finger. One that can't be scrolled stops. Where
- * scroll bars take room it would get wider for that, but there nobody pushes pages with a finger.
+ * Chromium continues the previous page's momentum scrolling on the new one, unless that can't be scrolled for a moment.
+ * Hiding a classic scroll bar would change the page's width, but devices with one have no momentum scrolling by touch.
  */
-function stopGliding(): void {
+function stopMomentumScrolling(): void {
   if (innerWidth !== pageWidth()) return
   const { documentElement: root } = document
   root.toggleAttribute('data-stopped', true)

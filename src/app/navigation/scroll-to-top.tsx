@@ -3,12 +3,12 @@ import { useLocation, useNavigationType } from 'react-router'
 import { keepScrollPosition } from './scroll-restoration'
 import { useNewPage } from './use-new-page'
 
-/** A new page begins at its top, and the way back leads to what one has read, also when the page is loaded anew. */
+/** A new page starts at its top. Back navigation and reloads restore the scroll position. */
 export function ScrollToTop() {
   const { hash, key } = useLocation()
   const navigation = useNavigationType()
   useLayoutEffect(() => {
-    // The entry of a plain anchor has no key: where it leads is the browser's own matter.
+    // History entries of plain hash links have no key of their own: the browser scrolls for them.
     const isReturn = navigation === 'POP' && key !== 'default'
     return keepScrollPosition(key, isReturn)
   }, [key, navigation])

@@ -1,15 +1,15 @@
 import { type EffectCallback, useEffect, useEffectEvent, useRef } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
 
-/** Acts when a link has led to another page. Going back and forward, viewers find their place as they left it. */
-export function useNewPage(act: EffectCallback): void {
+/** An effect that runs after a navigation to another page, but not after going back or forward. */
+export function useNewPage(effect: EffectCallback): void {
   const { pathname } = useLocation()
   const navigation = useNavigationType()
-  const shown = useRef(pathname)
-  const arrive = useEffectEvent(() => (navigation === 'POP' ? undefined : act()))
+  const previousPath = useRef(pathname)
+  const runEffect = useEffectEvent(() => (navigation === 'POP' ? undefined : effect()))
   useEffect(() => {
-    if (shown.current === pathname) return
-    shown.current = pathname
-    return arrive()
+    if (previousPath.current === pathname) return
+    previousPath.current = pathname
+    return runEffect()
   }, [pathname])
 }

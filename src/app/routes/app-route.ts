@@ -1,29 +1,28 @@
 import type { Params } from 'react-router'
 import type { PageData } from '@/shared/contracts/page-bootstrap.contract'
-import type { RouteHead } from '../head/route-seo'
+import type { RouteHead } from '../seo/route-seo'
 import type { LazyPage } from './lazy-page'
 
-/** A page's own title; null leaves the site's. Administrators may read another one than everybody else. */
+/** Null for the site's own title. Administrators may see another title than everybody else. */
 type RouteTitle =
   string | null | ((parameters: Params) => string) | { public: string; administrator: string }
 
 export type ServerPageKind = PageData['kind'] | 'not-found'
 
-/** What surrounds a page: nothing, the header alone, or header and footer. */
+/** `bare` has no header and footer, `fullscreen` only the header. */
 export type LayoutKind = 'bare' | 'fullscreen' | 'default'
 
 export interface AppRoute {
   path: string
   page: LazyPage
   title: RouteTitle
-  /** What the server draws the first page from. Without it only the browser can: the page depends on who looks. */
+  /** The data for server rendering. Pages without it depend on the viewer and are rendered in the browser only. */
   kind?: ServerPageKind
-  /** The default one when absent. */
   layout?: LayoutKind
-  /** What else the address says in the head. Without it search engines don't list the page. */
+  /** SEO metadata beyond the title. Without it search engines don't index the page. */
   head?: RouteHead
-  /** The head tells of a genre or a theme. */
+  /** The metadata contains the introduction of a genre or theme, which is lazily loaded. */
   hasIntroduction?: boolean
-  /** The page tells in the head what it shows, and the address leaves it alone (`applySeo`). */
+  /** The page sets its metadata itself from its data, with `applySeo`. */
   writesOwnHead?: boolean
 }

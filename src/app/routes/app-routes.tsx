@@ -9,8 +9,8 @@ const routes = appRoutes.map(({ path, page }) => (
 ))
 
 /**
- * The page of the current address. Nothing in it suspends: the boundary lets React take over the server's markup in
- * steps, the header first, and lets the server find out that a page has thrown.
+ * The current page. Nothing in it suspends: the Suspense boundary lets React hydrate the header before the page, and
+ * lets the server detect that a page has thrown.
  */
 export function AppRoutes() {
   return (

@@ -2,13 +2,13 @@ import { type ComponentType, createElement, type ReactNode } from 'react'
 import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 import { PageLoadingScreen } from '../layout/page-loading-screen'
 
-/** A page whose script loads when it is first needed. */
+/** A page in a chunk of its own, loaded when it is first needed. */
 export interface LazyPage {
   element: ReactNode
-  /** Loads the script. A page that is rendered after that has no moment of waiting. */
+  /** After this, the page renders synchronously. */
   load: () => Promise<unknown>
   loadWhenIdle: () => void
-  /** The script's source file. Only the server knows it (tools/page-files-plugin.ts), to link what it needs. */
+  /** The page's source file. Only set on the server, to link the page's chunks (`tools/page-files-plugin.ts`). */
   file: string | undefined
 }
 
@@ -33,7 +33,7 @@ export function lazyPage<Name extends string>(
 ): LazyPage {
   const code = onDemand(importModule)
   const element = (
-    // Another page begins afresh.
+    // Without a key, React would reuse the component when one page follows another.
     <LazyPart key={name} code={code} fallback={<PageLoadingScreen />}>
       {(page) => createElement<object>(page[name], properties)}
     </LazyPart>

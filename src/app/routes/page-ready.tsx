@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 
 /**
- * Marks the document once the page answers to keys and clicks: journeys begin then. It stands beside the page,
- * because React takes over what the server has drawn in small steps, and the page last.
+ * Marks the document once the page is interactive, which journeys wait for. Rendered next to the page, because that is
+ * hydrated last.
  */
 export function PageReady() {
   useEffect(() => {

@@ -4,8 +4,8 @@ import { legalDocuments } from '@/shared/contracts/tables/legal'
 import { pageSeoTexts } from '@/shared/seo/page-metadata'
 import { aboutPageStructuredData } from '@/shared/seo/structured-data'
 import { pathParameters } from '@/shared/urls/path-parameters'
-import { animeHead, collectionHead, fixedHead, gameHead, genreHead } from '../head/route-seo'
 import { AdminGate } from '../layout/admin-gate'
+import { animeHead, collectionHead, fixedHead, gameHead, genreHead } from '../seo/route-seo'
 import type { AppRoute, ServerPageKind } from './app-route'
 import { type LazyPage, lazyPage } from './lazy-page'
 
@@ -17,14 +17,14 @@ const collection = lazyPage(
 )
 
 const admin = lazyPage(() => import('@/admin/admin-page'), 'AdminPage')
-/** For everybody else there is no such page: its script loads behind the gate. */
-const adminGate: LazyPage = {
+/** Everybody else sees "not found", and never loads the page's chunk. */
+const guardedAdmin: LazyPage = {
   ...notFound,
   element: <AdminGate unavailable={notFound.element}>{admin.element}</AdminGate>,
 }
 
-/** A page that is always the same, for search engines at least. */
-function titled(
+/** A page that is the same for everybody, with fixed SEO metadata. */
+function publicPage(
   path: keyof typeof pageSeoTexts,
   page: LazyPage,
   kind: ServerPageKind = 'static',
@@ -33,14 +33,14 @@ function titled(
   return { path, page, title: texts.title, kind, head: fixedHead(path, texts) }
 }
 
-/** Every address of the site. */
+/** All routes of the site. */
 export const appRoutes: readonly AppRoute[] = [
-  titled(
+  publicPage(
     '/shop',
     lazyPage(() => import('@/progression/shop/shop-page'), 'ShopPage'),
   ),
   {
-    ...titled(
+    ...publicPage(
       '/about',
       lazyPage(() => import('../about/about-page'), 'AboutPage'),
     ),
@@ -49,43 +49,43 @@ export const appRoutes: readonly AppRoute[] = [
       structuredData: aboutPageStructuredData,
     }),
   },
-  titled(
+  publicPage(
     '/download',
     lazyPage(() => import('../updates/download-page'), 'DownloadPage'),
   ),
-  titled(
+  publicPage(
     '/',
     lazyPage(() => import('@/catalog-pages/home/home-page'), 'Index'),
     'home',
   ),
-  titled(
+  publicPage(
     '/trending',
     lazyPage(() => import('@/catalog-pages/discovery/trending-page'), 'TrendingPage'),
     'discovery',
   ),
-  titled(
+  publicPage(
     '/top',
     lazyPage(() => import('@/catalog-pages/discovery/top-page'), 'TopPage'),
     'discovery',
   ),
-  titled(
+  publicPage(
     '/new',
     lazyPage(() => import('@/catalog-pages/discovery/new-anime-page'), 'NewAnimePage'),
     'discovery',
   ),
-  titled(
+  publicPage(
     '/new-episodes',
     lazyPage(() => import('@/catalog-pages/discovery/new-episodes-page'), 'NewEpisodesPage'),
     'episodes',
   ),
-  titled(
+  publicPage(
     '/recommendations',
     lazyPage(
       () => import('@/catalog-pages/recommendations/recommendations-page'),
       'RecommendationsPage',
     ),
   ),
-  titled(
+  publicPage(
     '/random',
     lazyPage(() => import('@/catalog-pages/random/random-anime-page'), 'RandomAnimePage'),
   ),
@@ -120,7 +120,7 @@ export const appRoutes: readonly AppRoute[] = [
     page: lazyPage(() => import('@/catalog-pages/lists/custom-list-page'), 'CustomListPage'),
     title: 'Список',
   },
-  titled(
+  publicPage(
     '/match',
     lazyPage(() => import('@/match/match-page'), 'MatchPage'),
   ),
@@ -130,7 +130,7 @@ export const appRoutes: readonly AppRoute[] = [
     title: 'Мэтчинг',
     layout: 'fullscreen',
   },
-  titled(
+  publicPage(
     '/streamers',
     lazyPage(() => import('@/streamers/directory/streamers-page'), 'StreamersPage'),
     'streamers',
@@ -152,7 +152,7 @@ export const appRoutes: readonly AppRoute[] = [
     kind: 'streamer',
     writesOwnHead: true,
   },
-  titled(
+  publicPage(
     '/watch',
     lazyPage(() => import('@/watch-rooms/page/watch-rooms-page'), 'WatchRoomsPage'),
   ),
@@ -201,7 +201,7 @@ export const appRoutes: readonly AppRoute[] = [
     head: genreHead,
     hasIntroduction: true,
   },
-  titled(
+  publicPage(
     '/themes',
     lazyPage(() => import('@/catalog-pages/collections/anime-themes-page'), 'AnimeThemesPage'),
     'themes',
@@ -214,7 +214,7 @@ export const appRoutes: readonly AppRoute[] = [
     head: collectionHead,
     hasIntroduction: true,
   },
-  titled(
+  publicPage(
     '/years',
     lazyPage(() => import('@/catalog-pages/collections/anime-years-page'), 'AnimeYearsPage'),
     'years',
@@ -235,7 +235,7 @@ export const appRoutes: readonly AppRoute[] = [
   },
   {
     path: '/admin',
-    page: adminGate,
+    page: guardedAdmin,
     title: { public: 'Страница не найдена', administrator: 'Панель администратора' },
   },
   {
@@ -249,7 +249,7 @@ export const appRoutes: readonly AppRoute[] = [
     page: lazyPage(() => import('@/social/feed/feed-page'), 'FeedPage'),
     title: 'Лента',
   },
-  titled(
+  publicPage(
     '/games',
     lazyPage(() => import('@/games/games-page'), 'GamesPage'),
   ),
@@ -296,12 +296,12 @@ export interface RouteMatch {
   params: Params
 }
 
-let latest: (RouteMatch & { pathname: string }) | undefined
+let latestMatch: (RouteMatch & { pathname: string }) | undefined
 
-/** The route that an address belongs to. All that surrounds a page asks for the same one: the latest answer is kept. */
+/** Cached for the latest path, because many components ask for the current route. */
 export function matchRoute(pathname: string): RouteMatch {
-  if (latest?.pathname !== pathname) latest = { pathname, ...findRoute(pathname) }
-  return latest
+  if (latestMatch?.pathname !== pathname) latestMatch = { pathname, ...findRoute(pathname) }
+  return latestMatch
 }
 
 function findRoute(pathname: string): RouteMatch {
@@ -309,6 +309,6 @@ function findRoute(pathname: string): RouteMatch {
     const params = pathParameters(route.path, pathname)
     if (params) return { route, params }
   }
-  // The last route takes whatever no other has taken.
+  // Unreachable: the last route matches every path.
   throw new TypeError('Address without a route')
 }

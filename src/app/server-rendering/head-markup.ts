@@ -11,7 +11,7 @@ function escapeHtml(text: string): string {
   return text.replaceAll(/[&<>"]/g, (character) => entities[character] ?? character)
 }
 
-/** The page's part of the head as text: the same elements that `applySeo` keeps up to date in the browser. */
+/** The same elements of the document head that `applySeo` updates in the browser. */
 export function headMarkup(seo: SeoMetadata, pathname: string): string {
   const elements = headElements(seo, pathname).flatMap(({ tag, key: [name, key], value }) => {
     if (value === null) return []

@@ -7,7 +7,7 @@ import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
 import { pageKindFor } from './page-kind'
 import { serverEnvironment } from './server-environment'
 
-// Far from the pages' zone: the name of a zone is only looked at when its days aren't the viewer's own.
+// Another time zone than the pages' one: otherwise the range isn't checked against its time zone's name.
 beforeAll(() => vi.stubEnv('TZ', 'UTC'))
 
 const now = new Date('2026-01-05T10:00:00Z')
@@ -34,11 +34,11 @@ const archivePath = `/streamers/${streamer.id}`
 const archive = (pathname: string) => ({ ...about, pathname, data: { kind: 'streamer', streamer } })
 
 test.each([
-  ['an extra member', '/about', { ...about, extra: 1 }, 'Invalid public page bootstrap'],
+  ['an unknown property', '/about', { ...about, extra: 1 }, 'Invalid public page bootstrap'],
   ['no time', '/about', { ...about, updatedAt: 1.5 }, 'Invalid public page bootstrap'],
   ['no path', '/about', { ...about, pathname: 'about' }, 'Invalid public page bootstrap'],
   [
-    'an extra member of the data',
+    'an unknown property in its data',
     '/about',
     { ...about, data: { kind: 'static', items: [] } },
     'Invalid public page bootstrap',
@@ -46,7 +46,7 @@ test.each([
   ['another spelling', '/about/', about, 'Public page bootstrap belongs to another route'],
   ['another spelling of an id', '/anime/05', anime(5), 'Public page bootstrap belongs to'],
   [
-    'a page that only the browser draws',
+    'a page that is rendered in the browser only',
     '/login',
     { ...about, pathname: '/login' },
     'Public page bootstrap does not match its route',
@@ -80,11 +80,11 @@ test.each([
     { ...about, pathname: '/themes', data: { kind: 'themes', themes: [{}] } },
     'Некорректный ответ списка тем аниме',
   ],
-])('a bootstrap with %s is refused', async (_fault, address, bootstrap, problem) => {
-  await expect(validatePageBootstrap(bootstrap, address, '')).rejects.toThrow(problem)
+])('a bootstrap with %s is refused', async (_problem, pathname, bootstrap, message) => {
+  await expect(validatePageBootstrap(bootstrap, pathname, '')).rejects.toThrow(message)
 })
 
-test('a page finds its data under the key it will ask for, as old as its reading', async () => {
+test('the query cache is filled under the keys that pages use, with the age of the data', async () => {
   const client = new QueryClient()
   prefillPageCache(client, await validatePageBootstrap(top(2), '/top', '?page=2'))
   prefillPageCache(client, await validatePageBootstrap(anime(5), '/anime/5', '?watchRoom=1'))
@@ -106,7 +106,7 @@ test('a page finds its data under the key it will ask for, as old as its reading
   ])
 })
 
-test('days are whole where clocks change', async () => {
+test('days start at midnight across daylight saving changes', async () => {
   const berlin = serverEnvironment(new Date('2026-03-26T23:30:00Z'), 'Europe/Berlin')
   expect(berlin.episodeRange).toMatchObject({
     startAt: '2026-03-26T23:00:00.000Z',
@@ -118,7 +118,7 @@ test('days are whole where clocks change', async () => {
   })
 })
 
-test('an address tells what the server needs for it', () => {
+test('each path has a page kind', () => {
   const streamer = '7d0f3c4e-0000-4000-8000-000000000001'
   const kinds = {
     '/': 'home',

@@ -5,7 +5,7 @@ import { type CacheEntry, readPageData } from './page-data'
 import { checkPageEpisodeRange } from './page-episode-range'
 import { type PageKind, pageKindFor } from './page-kind'
 
-/** What came with a page that the server drew, checked and ready for the cache. */
+/** The data that a server-rendered page was rendered from, validated and ready for the query cache. */
 export interface CheckedBootstrap {
   kind: PageKind['kind']
   /** When the server read the data. */
@@ -14,7 +14,7 @@ export interface CheckedBootstrap {
   entries: CacheEntry[]
 }
 
-/** Nothing of a bootstrap is used unless all of it is right, and belongs to this very address. */
+/** Rejects the whole bootstrap if any part of it is invalid or belongs to another URL. */
 export async function validatePageBootstrap(
   value: unknown,
   pathname: string,
@@ -34,21 +34,20 @@ export async function validatePageBootstrap(
   return { kind: page.kind, updatedAt, environment, entries }
 }
 
-/** The data is as old as its reading: an old page finds it stale at once and reads it anew. */
+/** Keeps the data's age, so that an old page refetches stale data at once. */
 export function prefillPageCache(client: QueryClient, bootstrap: CheckedBootstrap): void {
   const { entries } = bootstrap
-  const updatedAt = readingTime(bootstrap.updatedAt)
+  const updatedAt = fetchTime(bootstrap.updatedAt)
   for (const [key, value] of entries) client.setQueryData(key, value, { updatedAt })
 }
 
 /**
- * When the server has read the data, by the clock of this device, which may run minutes wrong. A page that has just
- * come over the network is as old as its first byte; one that the browser had kept tells its age only by the server's
- * clock.
+ * When the server fetched the data, by this device's clock, which may be minutes off. A page from the network is as old
+ * as its first byte. For one from the browser's HTTP cache only the server's time is known.
  */
-function readingTime(byServer: number): number {
+function fetchTime(serverTime: number): number {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  const hasJustCome = page !== undefined && page.transferSize > page.encodedBodySize
-  if (hasJustCome) return performance.timeOrigin + page.responseStart
-  return Math.min(byServer, Date.now())
+  const isFromNetwork = page !== undefined && page.transferSize > page.encodedBodySize
+  if (isFromNetwork) return performance.timeOrigin + page.responseStart
+  return Math.min(serverTime, Date.now())
 }

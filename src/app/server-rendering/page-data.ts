@@ -5,7 +5,6 @@ import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 import { loadNeeded } from '@/shared/ui/on-demand/load-script'
 import type { PageKind } from './page-kind'
 
-/** One record of the query cache that the page will look for. */
 export type CacheEntry = readonly [key: QueryKey, value: unknown]
 
 type Reader<Kind extends PageData['kind']> = (
@@ -14,17 +13,17 @@ type Reader<Kind extends PageData['kind']> = (
   environment: PageEnvironment,
 ) => Promise<CacheEntry[]>
 
-// Each page brings the same checks for its own requests: they load beside it, not for everybody.
-const listReplies = () => loadNeeded(() => import('@/catalog/api/anime-list-responses'))
-const titleReplies = () => loadNeeded(() => import('@/catalog/api/anime-detail-responses'))
-const collectionReplies = () => loadNeeded(() => import('@/catalog/api/collection-responses'))
-const streamerReplies = () => loadNeeded(() => import('@/streamers/streamer-responses'))
+// Loaded on demand: each page's own chunk already contains the validation of its responses.
+const loadListResponses = () => loadNeeded(() => import('@/catalog/api/anime-list-responses'))
+const loadDetailResponses = () => loadNeeded(() => import('@/catalog/api/anime-detail-responses'))
+const loadCollectionResponses = () => loadNeeded(() => import('@/catalog/api/collection-responses'))
+const loadStreamerResponses = () => loadNeeded(() => import('@/streamers/streamer-responses'))
 const limits = catalogPageLimits
 
-/** For each kind of page: checks what the server sent, and says where the page looks for it. */
+/** For each kind of page: validates its data, and returns it under the query keys that the page uses. */
 const readers: { [Kind in PageData['kind']]: Reader<Kind> } = {
   async home(data, _page, { episodeRange }) {
-    const { requireAnimeList, requireNewEpisodes } = await listReplies()
+    const { requireAnimeList, requireNewEpisodes } = await loadListResponses()
     const { startAt, endAt } = episodeRange
     return [
       [animeKeys.trending(1, limits.homeTrendingLimit), requireAnimeList(data.trending)],
@@ -37,41 +36,41 @@ const readers: { [Kind in PageData['kind']]: Reader<Kind> } = {
     ]
   },
   async anime(data, { animeId }) {
-    const { requireAnimeDetail } = await titleReplies()
+    const { requireAnimeDetail } = await loadDetailResponses()
     const anime = requireAnimeDetail(data.anime)
     if (anime.id !== animeId) throw new TypeError('Public page anime identity mismatch')
     return [[animeKeys.detail(animeId), anime]]
   },
   async discovery(data, { page, queryKey }) {
     if (data.page !== page) throw new TypeError('Public page pagination mismatch')
-    const { requireAnimeList } = await listReplies()
+    const { requireAnimeList } = await loadListResponses()
     return [[queryKey, { pages: [requireAnimeList(data.items)], pageParams: [page] }]]
   },
   async episodes(data, _page, { episodeRange }) {
-    const { requireNewEpisodes } = await listReplies()
+    const { requireNewEpisodes } = await loadListResponses()
     const { startAt, endAt } = episodeRange
     const key = animeKeys.newEpisodes(startAt, endAt, limits.episodePageLimit)
     return [[key, requireNewEpisodes(data.items)]]
   },
   static: async () => [],
   async themes(data) {
-    const { requireAnimeThemeCounts } = await collectionReplies()
+    const { requireAnimeThemeCounts } = await loadCollectionResponses()
     return [[animeKeys.themes, requireAnimeThemeCounts(data.themes)]]
   },
   async years(data) {
-    const { requireCatalogYears } = await collectionReplies()
+    const { requireCatalogYears } = await loadCollectionResponses()
     return [[animeKeys.years, requireCatalogYears(data.years)]]
   },
   async similar(data, { animeId }) {
-    const { requireSimilarAnime } = await collectionReplies()
+    const { requireSimilarAnime } = await loadCollectionResponses()
     return [[animeKeys.similar(animeId), requireSimilarAnime(data.similar, animeId)]]
   },
   async streamers(data) {
-    const { requireStreamers } = await streamerReplies()
+    const { requireStreamers } = await loadStreamerResponses()
     return [[streamerKeys.directory, requireStreamers(data.directory)]]
   },
   async streamer(data, { streamerId, animeId }) {
-    const { requireStreamerDetail } = await streamerReplies()
+    const { requireStreamerDetail } = await loadStreamerResponses()
     const streamer = requireStreamerDetail(data.streamer, streamerId)
     if (animeId !== undefined && !streamer.archives.some(({ anime }) => anime.id === animeId)) {
       throw new TypeError('Public page archive identity mismatch')
@@ -80,12 +79,12 @@ const readers: { [Kind in PageData['kind']]: Reader<Kind> } = {
   },
 }
 
-/** The data has the page's kind. */
+/** `data` and `page` must be of the same kind. */
 export function readPageData(
   data: PageData,
   page: PageKind,
   environment: PageEnvironment,
 ): Promise<CacheEntry[]> {
-  const read = readers[data.kind] as (...given: unknown[]) => Promise<CacheEntry[]>
+  const read = readers[data.kind] as (...parameters: unknown[]) => Promise<CacheEntry[]>
   return read(data, page, environment)
 }

@@ -1,9 +1,9 @@
 import { parseCatalogId } from '@/shared/urls/catalog-paths'
 import { discoveryRouteFor, parseDiscoveryPage } from '@/shared/urls/discovery-routes'
-import { seoForPath } from '../head/seo-for-path'
 import { matchRoute, type RouteMatch } from '../routes/route-table'
+import { seoForPath } from '../seo/seo-for-path'
 
-/** What the server needs to draw an address's first page. */
+/** What the server needs to know to fetch a page's data and render it. */
 export type PageKind =
   | { kind: 'home' | 'episodes' | 'themes' | 'years' | 'streamers' }
   | { kind: 'anime' | 'similar'; animeId: number }
@@ -15,16 +15,16 @@ export type PageKind =
       page: number
       queryKey: readonly unknown[]
     }
-  /** Nothing but the address. */
+  /** A page without data. */
   | { kind: 'static' }
-  /** Only the browser can draw the page, because it depends on who looks. */
+  /** Rendered in the browser only, because the page depends on the viewer. */
   | { kind: 'client' }
   | { kind: 'not-found' }
 
 const notFound: PageKind = { kind: 'not-found' }
 const streamerPattern = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/
 
-/** The kind that the route table names, with what the address says of it. */
+/** The kind from the route table, with the parameters from the URL. */
 export function pageKindFor(pathname: string, search = ''): PageKind {
   const { route, params } = matchRoute(pathname)
   const { kind = 'client' } = route
@@ -39,7 +39,7 @@ export function pageKindFor(pathname: string, search = ''): PageKind {
     case 'streamer':
       return streamerKind(params)
     case 'static':
-      // There is no page of a game that isn't on offer.
+      // Paths of unknown games.
       return seoForPath(pathname).indexable ? { kind } : notFound
     default:
       return { kind }

@@ -3,8 +3,8 @@ import { apiOrigin } from '@/shared/env'
 import { isSignInPath } from '@/shared/urls/sign-in-redirect'
 import { matchRoute } from '../routes/route-table'
 
-/** What pages of the viewer's own begin with. An address that their code asks in other words would be asked twice. */
-const ownQuestions: Readonly<Record<string, string>> = {
+/** The URLs must be exactly those that the pages request, or the data would be fetched twice. */
+const pageRequests: Readonly<Record<string, string>> = {
   '/feed': `/me/posts/feed?limit=${feedPaging.feedPageSize}`,
   '/messages': '/me/messages/conversations',
   '/my-list': '/animelist',
@@ -12,14 +12,14 @@ const ownQuestions: Readonly<Record<string, string>> = {
 }
 
 /**
- * Tells `index.html` what to ask before the scripts are there: who looks, and for somebody who is signed in what their
- * page begins with. A sign-in changes the answers, so its own pages ask for themselves.
+ * Tells `index.html` which API responses to preload while the scripts load: the session check and, for signed-in
+ * viewers, their page's data. Sign-in pages preload nothing, because signing in makes the responses stale.
  */
 export function preloadRequestsMarkup({ pathname, origin }: URL): string {
   if (isSignInPath(pathname)) return ''
-  const own = ownQuestions[matchRoute(pathname).route.path]
-  // On the page's own origin without its name: the server may know it by another one.
+  const pageRequest = pageRequests[matchRoute(pathname).route.path]
+  // Same-origin URLs stay relative: behind a proxy the server may see another origin than the browser.
   const api = `${apiOrigin().replace(origin, '')}/api/v1`
-  const questions = ['/users/me', ...(own ? [own] : [])].map((path) => api + path)
-  return `<meta name="first-questions" content="${questions.join(' ')}" />`
+  const urls = ['/users/me', ...(pageRequest ? [pageRequest] : [])].map((path) => api + path)
+  return `<meta name="first-questions" content="${urls.join(' ')}" />`
 }

@@ -1,60 +1,54 @@
-/** A link or button, by what it is called and how many of that name come before it. */
-interface Held {
+/** Identifies a link or button by its label and its position among those with the same label. */
+interface ElementKey {
   tag: string
-  name: string | null
+  label: string | null
   index: number
 }
 
-/**
- * Somebody who uses keys may be on their way through the server's markup when the page takes its place. They go on from
- * the same link or button there.
- */
+/** Keeps keyboard focus on the same link or button when React replaces the server's markup instead of hydrating it. */
 export function preserveFocus(container: HTMLElement): void {
-  let held = heldIn(container, document.activeElement)
-  const follow = ({ target }: FocusEvent) => {
-    held = heldIn(container, target as Element)
+  let focused = keyOf(container, document.activeElement)
+  const updateFocused = ({ target }: FocusEvent) => {
+    focused = keyOf(container, target as Element)
   }
-  container.addEventListener('focusin', follow)
+  container.addEventListener('focusin', updateFocused)
   const changes = new MutationObserver(() => {
     changes.disconnect()
-    container.removeEventListener('focusin', follow)
-    if (held) awaitSame(container, held)
+    container.removeEventListener('focusin', updateFocused)
+    if (focused) focusOnceRendered(container, focused)
   })
   changes.observe(container, { childList: true })
 }
 
-/**
- * Gives the focus to what was held as soon as it is there: the page may have to read it first. Who has pressed anything
- * meanwhile goes on from elsewhere.
- */
-function awaitSame(container: HTMLElement, held: Held): void {
-  const waiting = new AbortController()
-  const { signal } = waiting
-  const end = () => waiting.abort()
-  const look = () => {
-    const same = findAll(container, held)[held.index]
-    if (!same) return
+/** The page may have to fetch data before the element exists. Any input by the viewer meanwhile cancels it. */
+function focusOnceRendered(container: HTMLElement, focused: ElementKey): void {
+  const listening = new AbortController()
+  const { signal } = listening
+  const end = () => listening.abort()
+  const tryFocus = () => {
+    const element = findAll(container, focused)[focused.index]
+    if (!element) return
     end()
-    same.focus({ preventScroll: true })
+    element.focus({ preventScroll: true })
   }
-  const changes = new MutationObserver(look)
+  const changes = new MutationObserver(tryFocus)
   changes.observe(container, { childList: true, subtree: true })
   signal.addEventListener('abort', () => changes.disconnect())
-  for (const act of ['keydown', 'pointerdown', 'focusin']) {
-    addEventListener(act, end, { capture: true, signal })
+  for (const type of ['keydown', 'pointerdown', 'focusin']) {
+    addEventListener(type, end, { capture: true, signal })
   }
-  look()
+  tryFocus()
 }
 
-function heldIn(container: HTMLElement, element: Element | null): Held | undefined {
+function keyOf(container: HTMLElement, element: Element | null): ElementKey | undefined {
   if (!element || !container.contains(element)) return undefined
-  const held = { tag: element.tagName, name: nameOf(element), index: 0 }
-  return { ...held, index: findAll(container, held).indexOf(element as HTMLElement) }
+  const key = { tag: element.tagName, label: labelOf(element), index: 0 }
+  return { ...key, index: findAll(container, key).indexOf(element as HTMLElement) }
 }
 
-function findAll(container: HTMLElement, { tag, name }: Held): HTMLElement[] {
+function findAll(container: HTMLElement, { tag, label }: ElementKey): HTMLElement[] {
   const elements = container.querySelectorAll<HTMLElement>(tag)
-  return Array.from(elements).filter((element) => nameOf(element) === name)
+  return Array.from(elements).filter((element) => labelOf(element) === label)
 }
 
-const nameOf = (element: Element) => element.getAttribute('aria-label') ?? element.textContent
+const labelOf = (element: Element) => element.getAttribute('aria-label') ?? element.textContent

@@ -12,12 +12,12 @@ import { setRequestOrigin } from '@/shared/env'
 import { PageEnvironmentContext } from '@/shared/schedule/episode-environment'
 import { notFoundSeo, type SeoMetadata, serializeStructuredData } from '@/shared/seo/document-head'
 import { Application } from '../application'
-import type { Introductions } from '../head/route-seo'
-import { seoForPath } from '../head/seo-for-path'
 import { DefaultLayout } from '../layout/app-layout'
 import { PageLoadingScreen } from '../layout/page-loading-screen'
 import { AppProviders } from '../providers'
 import { matchRoute } from '../routes/route-table'
+import type { Introductions } from '../seo/route-seo'
+import { seoForPath } from '../seo/seo-for-path'
 import { headMarkup } from './head-markup'
 import { prefillPageCache, validatePageBootstrap } from './page-bootstrap'
 import { pageKindFor } from './page-kind'
@@ -28,98 +28,98 @@ import { serverEnvironment } from './server-environment'
 export { pageKindFor } from './page-kind'
 export { serverEnvironment } from './server-environment'
 
-/** What the places of `index.html` hold for one address, as HTML. */
+/** HTML for the placeholders in `index.html`. */
 export interface RenderedPage {
-  /** 404 when there is no such page, 503 when there is one whose data couldn't be had. */
+  /** 404 when the page doesn't exist, 503 when its data is unavailable. */
   status: number
   head: string
   app: string
   bootstrap: string
-  /** The source file of the page, drawn or not; its scripts and styles belong into the head. */
+  /** The page's source file: its chunks and styles are linked in the head, whether the page was rendered or not. */
   file: string | undefined
 }
 
-interface FirstPageRequest {
+interface RenderRequest {
   url: URL
   /**
-   * What the page shows; null when there is no such thing. Without it the browser draws the page, and only the
-   * head and a frame are ready.
+   * Null when there is no such anime, list and so on. Without data only the head and the page's static parts are
+   * rendered; the browser does the rest.
    */
   data?: PageData | null | undefined
-  /** When the data was read. */
+  /** When the data was fetched. */
   now: Date
-  /** Whose days the page shows until the browser's own are known. */
+  /** Used for dates until the browser's own time zone is known. */
   timeZone: string
 }
 
 /**
- * Draws the first page that a visitor sees. The browser takes it over as it stands. Data that breaks its contract, as
- * when the API is newer than this build, is as good as none.
+ * Renders a page on the server, for the browser to hydrate. Data that breaks its contract, as when the API is newer than
+ * this build, is treated as missing.
  */
-export async function renderPage(request: FirstPageRequest): Promise<RenderedPage> {
+export async function renderPage(request: RenderRequest): Promise<RenderedPage> {
   try {
-    return await drawFirstPage(request)
+    return await renderDocument(request)
   } catch (error) {
     if (!request.data) throw error
     console.error('A page goes out without its data:', String(error))
-    return drawFirstPage({ ...request, data: undefined })
+    return renderDocument({ ...request, data: undefined })
   }
 }
 
-async function drawFirstPage(request: FirstPageRequest): Promise<RenderedPage> {
+async function renderDocument(request: RenderRequest): Promise<RenderedPage> {
   const { url, data } = request
-  const drawn = data ? await drawPage(request, data) : await drawFrame(request)
+  const rendered = data ? await renderWithData(request, data) : await renderWithoutData(request)
   setRequestOrigin(url.origin)
   return {
     status: statusOf(request),
     head: headMarkup(seoFor(request, introductions), url.pathname) + preloadRequestsMarkup(url),
     file: matchRoute(url.pathname).route.page.file,
-    ...drawn,
+    ...rendered,
   }
 }
 
-function statusOf({ url, data }: FirstPageRequest): number {
+function statusOf({ url, data }: RenderRequest): number {
   const { kind } = pageKindFor(url.pathname, url.search)
   if (kind === 'not-found' || data === null) return 404
   return data || kind === 'client' ? 200 : 503
 }
 
-function seoFor({ url, data, timeZone }: FirstPageRequest, texts: Introductions): SeoMetadata {
+function seoFor({ url, data, timeZone }: RenderRequest, texts: Introductions): SeoMetadata {
   const { pathname, search } = url
   if (data === null) return notFoundSeo
-  const told = data && seoForData(pageKindFor(pathname, search), data, timeZone)
-  return told ?? seoForPath(pathname, search, 'public', texts)
+  const seo = data && seoForData(pageKindFor(pathname, search), data, timeZone)
+  return seo ?? seoForPath(pathname, search, 'public', texts)
 }
 
-async function drawPage({ url, now, timeZone }: FirstPageRequest, data: PageData) {
+async function renderWithData({ url, now, timeZone }: RenderRequest, data: PageData) {
   const { pathname, search } = url
   const environment = serverEnvironment(now, timeZone)
   const bootstrap: PageBootstrap = { pathname, updatedAt: now.getTime(), environment, data }
   const client = createQueryClient()
   prefillPageCache(client, await validatePageBootstrap(bootstrap, pathname, search))
-  const app = await draw(url, environment, client)
+  const app = await renderApplication(url, environment, client)
   const json = serializeStructuredData(bootstrap)
   return {
     app,
-    // A page that couldn't be drawn is the browser's.
+    // Without a bootstrap the browser renders the page instead of hydrating it.
     bootstrap: app && `<script id="page-bootstrap" type="application/json">${json}</script>`,
   }
 }
 
-/** What can be seen of a page before its data and its viewer are known. It stands until the browser's page comes. */
-async function drawFrame({ url, now, timeZone }: FirstPageRequest) {
-  const app = await draw(url, serverEnvironment(now, timeZone), createQueryClient())
+/** Shows the page's static parts until the browser replaces them. */
+async function renderWithoutData({ url, now, timeZone }: RenderRequest) {
+  const app = await renderApplication(url, serverEnvironment(now, timeZone), createQueryClient())
   return { app, bootstrap: '' }
 }
 
-/** The application at an address, with what the cache holds. Empty when the page has thrown. */
-async function draw(
+/** Empty when the page has thrown. */
+async function renderApplication(
   { pathname, search, origin }: URL,
   environment: PageEnvironment,
   client: QueryClient,
 ): Promise<string> {
   await matchRoute(pathname).route.page.load()
-  // From here on nothing waits: another request could set another origin.
+  // The origin is global: everything up to the end of rendering must be synchronous, or another request could change it.
   setRequestOrigin(origin)
   const app = renderToString(
     <PageEnvironmentContext value={environment}>
@@ -128,11 +128,11 @@ async function draw(
       </StaticRouter>
     </PageEnvironmentContext>,
   )
-  // A page that has thrown leaves this mark: the browser had better begin anew.
+  // React's marker for a Suspense boundary whose content has thrown.
   return app.includes('<!--$!-->') ? '' : app
 }
 
-/** What `index.html` itself shows where no server draws: the header, and the place of a page whose address is unknown. */
+/** For the built `index.html`, where there is no server rendering: the header and a loading screen. */
 export function renderPlaceholderPage(): string {
   return renderToString(
     <StaticRouter location="/">

@@ -8,7 +8,7 @@ import { streamerPageMetadata } from '@/streamers/streamer-page-metadata'
 import { requireStreamerDetail } from '@/streamers/streamer-responses'
 import type { PageKind } from './page-kind'
 
-/** The head of a page that tells of its data, as the page itself writes it in the browser; null for others. */
+/** SEO metadata made from a page's data, the same as the page applies in the browser; null if it needs no data. */
 export function seoForData(page: PageKind, data: PageData, timeZone: string): SeoMetadata | null {
   if (data.kind === 'anime') return animeDetailSeo(requireAnimeDetail(data.anime), timeZone)
   if (data.kind === 'similar' && page.kind === 'similar') {

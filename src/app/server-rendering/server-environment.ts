@@ -4,7 +4,7 @@ import { dateKeyInTimeZone } from '@/shared/schedule/episode-dates'
 
 const dayMs = 86_400_000
 
-/** The days of new episodes from today on, as the site's home time zone has them. */
+/** The days of the new-episode schedule, starting today, in the given time zone. */
 export function serverEnvironment(now: Date, timeZone: string): PageEnvironment {
   const today = Date.parse(`${dateKeyInTimeZone(timeZone)(now)}T00:00:00Z`)
   const days = Array.from(
@@ -20,15 +20,16 @@ export function serverEnvironment(now: Date, timeZone: string): PageEnvironment 
   }
 }
 
-/** `midnight` is the day's begin by the clock of UTC; the zone's own clock shows it earlier or later. */
+/** Converts midnight in UTC to midnight of the same date in the time zone. */
 function startOfDay(midnight: Date, timeZone: string): Date {
   const clock = new Intl.DateTimeFormat('sv-SE', {
     timeZone,
     dateStyle: 'short',
     timeStyle: 'medium',
   })
-  const aheadOfUtc = (instant: Date) =>
+  const utcOffset = (instant: Date) =>
     Date.parse(`${clock.format(instant).replace(' ', 'T')}Z`) - instant.getTime()
-  const near = new Date(midnight.getTime() - aheadOfUtc(midnight))
-  return new Date(midnight.getTime() - aheadOfUtc(near))
+  const estimate = new Date(midnight.getTime() - utcOffset(midnight))
+  // The offset may have changed between the two, with daylight saving time.
+  return new Date(midnight.getTime() - utcOffset(estimate))
 }

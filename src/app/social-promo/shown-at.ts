@@ -1,6 +1,6 @@
 const storageKey = 'vantik_social_promo_shown_at'
 
-/** When this browser last showed the invitation, in milliseconds since 1970. */
+/** When this browser last showed the invitation, as a Unix timestamp in milliseconds. */
 export function readSocialPromoShownAt(): number | null {
   const stored = localStorage.getItem(storageKey)
   if (stored === null) return null

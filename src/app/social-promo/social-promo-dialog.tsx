@@ -4,7 +4,7 @@ import { useSocialPromo } from './use-social-promo'
 
 const invitation = onDemand(() => import('./channel-invitation'))
 
-/** Invites to the site's channels, once in a while, after a moment on the site. */
+/** Invites viewers to the site's Telegram channels from time to time. */
 export function SocialPromoDialog() {
   const { isOpen, close } = useSocialPromo()
   const loaded = useOnDemand(invitation, isOpen, close)

@@ -9,11 +9,11 @@ import { layoutKindFor } from '../layout/layout-kind'
 import { readSocialPromoShownAt, writeSocialPromoShownAt } from './shown-at'
 
 const socialPromoDelayMs = 20_000
-const day = 86_400_000
-/** The least time between two invitations. */
-const socialPromoIntervals = { guest: day, authenticated: 7 * day }
+const dayMs = 86_400_000
+/** The minimum time between two invitations. */
+const socialPromoIntervals = { guest: dayMs, authenticated: 7 * dayMs }
 
-/** On these pages the viewer signs in, watches or plays: the invitation doesn't interrupt that. */
+/** Pages on which the viewer signs in, watches or plays aren't interrupted. */
 const socialPromoExcludedRoutes = [
   '/login',
   '/setup-profile',
@@ -28,7 +28,7 @@ function isExcluded(pathname: string): boolean {
   return socialPromoExcludedRoutes.some((route) => pathParameters(route, pathname))
 }
 
-/** One life of the page sees at most one invitation, and nothing leads back from "done". */
+/** At most one invitation is shown until the page reloads: "done" is final. */
 type Stage = 'waiting' | 'ready' | 'shown' | 'done'
 
 function tryToShow(interval: number): Stage {
@@ -44,7 +44,6 @@ function tryToShow(interval: number): Stage {
   }
 }
 
-/** Whether the invitation is on screen, and what closes it. */
 export function useSocialPromo() {
   const { status } = useAuthSession()
   const { pathname } = useLocation()

@@ -3,52 +3,51 @@ import { launchParameters } from '@/shared/session/telegram-mini-app'
 import { toast } from '@/shared/ui/toasts/toast'
 import { withTimeout } from '@/shared/utils/with-timeout'
 
-/** Everything that the client does with Telegram's library; only a Mini App loads it. */
+/** Initializes the Telegram Mini App: theme, safe areas and fullscreen. */
 export async function bootstrapTelegramApp(): Promise<void> {
-  if (!startLibrary()) return
+  if (!initSdk()) return
   miniApp.mount()
   themeParams.mount()
   miniApp.bindCssVars()
   themeParams.bindCssVars()
-  keepClearOfTelegram()
+  bindSafeAreas()
   const measured = viewport.mount().then(
     () => true,
     () => false,
   )
-  // Some clients never say how large they are, or what their buttons cover.
+  // Some Telegram clients never report their viewport.
   await withTimeout(measured)
   miniApp.ready()
   viewport.expand()
-  // An answer that comes later is taken all the same.
-  void measured.then((isKnown) => isKnown && fillScreen())
+  // A late report is used all the same.
+  void measured.then((isKnown) => isKnown && enterFullscreen())
 }
 
 /**
- * The library reads from the address how Telegram has opened us, and refuses all of it for one value that it doesn't
- * know. So it finds there what it needs, and nothing else. Afterwards the address is empty: what signs the viewer in may
- * not travel along in links back to this page.
+ * The SDK reads the launch parameters from the URL's hash, and rejects all of them for a single unknown value: it gets
+ * only those that it needs. Afterwards the hash is removed, because its credentials must not end up in copied links.
  */
-function startLibrary(): boolean {
-  const address = location.pathname + location.search
-  const launch = new URLSearchParams({ tgWebAppThemeParams: JSON.stringify(knownColors()) })
+function initSdk(): boolean {
+  const urlWithoutHash = location.pathname + location.search
+  const launch = new URLSearchParams({ tgWebAppThemeParams: JSON.stringify(validThemeColors()) })
   for (const name of ['tgWebAppVersion', 'tgWebAppPlatform', 'tgWebAppFullscreen']) {
     const value = launchParameters?.get(name)
     if (value) launch.set(name, value)
   }
-  history.replaceState(history.state, '', `${address}#${launch}`)
+  history.replaceState(history.state, '', `${urlWithoutHash}#${launch}`)
   try {
     init()
     return true
   } catch (error) {
-    // Without the session's storage, which a frame may be denied, the library does nothing.
+    // The SDK needs session storage, which may be blocked in an iframe.
     if (error instanceof DOMException) return false
     throw error
   } finally {
-    history.replaceState(history.state, '', address)
+    history.replaceState(history.state, '', urlWithoutHash)
   }
 }
 
-function knownColors(): Record<string, unknown> {
+function validThemeColors(): Record<string, unknown> {
   try {
     const colors = Object.entries(JSON.parse(launchParameters?.get('tgWebAppThemeParams') ?? ''))
     return Object.fromEntries(
@@ -59,15 +58,15 @@ function knownColors(): Record<string, unknown> {
   }
 }
 
-function fillScreen(): void {
+function enterFullscreen(): void {
   viewport.bindCssVars()
   if (!viewport.isFullscreen() && viewport.requestFullscreen.isAvailable()) {
-    viewport.requestFullscreen().catch(reportWindowed)
+    viewport.requestFullscreen().catch(reportFullscreenError)
   }
 }
 
-/** Full screen puts Telegram's own buttons over the page; it says how much room they take. */
-function keepClearOfTelegram(): void {
+/** In fullscreen, Telegram's own buttons lie over the page. */
+function bindSafeAreas(): void {
   for (const side of ['top', 'right', 'bottom', 'left']) {
     const device = `var(--tg-viewport-safe-area-inset-${side}, 0px)`
     const buttons = `var(--tg-viewport-content-safe-area-inset-${side}, 0px)`
@@ -75,7 +74,7 @@ function keepClearOfTelegram(): void {
   }
 }
 
-function reportWindowed(error: unknown): void {
+function reportFullscreenError(error: unknown): void {
   if (FullscreenFailedError.is(error)) {
     toast.warning('Telegram не разрешил полноэкранный режим.')
     return

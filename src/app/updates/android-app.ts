@@ -2,7 +2,7 @@ import { mobileUpdateSettings } from './update-settings'
 
 const downloads = `${mobileUpdateSettings.origin}/downloads`
 
-/** The Android app, as the site offers it for download. */
+/** The Android app's download. */
 export const androidApp = {
   version: '1.1.3',
   downloadUrl: `${downloads}/Vantik.apk`,

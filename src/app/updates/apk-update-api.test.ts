@@ -7,7 +7,7 @@ vi.mock('@/shared/api/native/capacitor-plugins', () => ({ NativeAppUpdate: { get
 const appId = 'com.korvalint.vantik'
 const release = { appId, versionCode: 13, versionName: '1.2', channel: 'direct' }
 const check = () => fetchApkUpdate(new AbortController().signal)
-const offer = (metadata: unknown) => vi.stubGlobal('fetch', async () => Response.json(metadata))
+const publish = (metadata: unknown) => vi.stubGlobal('fetch', async () => Response.json(metadata))
 
 beforeEach(() => getInstallation.mockResolvedValue({ appId, versionCode: 12 }))
 
@@ -16,7 +16,7 @@ test.each([
   ['the installed version under another name', { ...release, versionCode: 12 }, null],
   ['an older version', { ...release, versionCode: 11 }, null],
 ])('%s on the site', async (_name, metadata, result) => {
-  offer(metadata)
+  publish(metadata)
   expect(await check()).toEqual(result)
 })
 
@@ -32,11 +32,11 @@ test.each([
   { appId: 'com.example' },
   { notes: '' },
 ])('metadata with %o fails the check', async (change) => {
-  offer({ ...release, ...change })
+  publish({ ...release, ...change })
   await expect(check()).rejects.toThrow('Invalid Android release metadata')
 })
 
-test('an app that isn’t ours fails the check', async () => {
+test('another installed app fails the check', async () => {
   getInstallation.mockResolvedValue({ appId: 'com.example', versionCode: 12 })
   await expect(check()).rejects.toThrow('Invalid Android installation metadata')
 })

@@ -12,7 +12,7 @@ import {
 import { androidApp } from './android-app'
 import { mobileUpdateSettings } from './update-settings'
 
-/** The app on offer when it is newer than the installed one, else null. */
+/** The published version of the app if it is newer than the installed one. */
 export async function fetchApkUpdate(signal: AbortSignal): Promise<AndroidReleaseMetadata | null> {
   const installed = await NativeAppUpdate.getInstallation()
   signal.throwIfAborted()

@@ -3,7 +3,7 @@ import { LazyPart, onDemand } from '@/shared/ui/on-demand/on-demand'
 
 const notice = onDemand(() => import('./native-apk-update-notice'))
 
-/** The Android app's offer of a newer version. Anywhere else there is nothing, and nothing is loaded. */
+/** Loaded only in the Android app. */
 export function ApkUpdateNoticeSlot() {
   if (shellPlatform() !== 'android') return null
   return (

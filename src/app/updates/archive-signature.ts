@@ -1,12 +1,12 @@
 import { decodeBase64Strict } from '@/shared/api/http/json'
 
-/** How a signature names SHA-256 in front of the digest. */
-const digestName = '3031300d060960864801650304020105000420'
+/** The ASN.1 prefix that identifies SHA-256 in front of the digest. */
+const digestPrefix = '3031300d060960864801650304020105000420'
 
-const number = (bytes: Uint8Array) =>
+const toBigInt = (bytes: Uint8Array) =>
   BigInt(`0x${Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')}`)
 
-function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
+function modPow(base: bigint, exponent: bigint, modulus: bigint): bigint {
   let result = 1n
   let square = base % modulus
   for (let rest = exponent; rest > 0n; rest >>= 1n) {
@@ -17,8 +17,8 @@ function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
 }
 
 /**
- * Whether an archive was signed, told by its SHA-256 digest alone: the shell downloads the archive and holds
- * it to that digest. The platform's own check wants the archive itself.
+ * Verifies an archive's signature (RSASSA-PKCS1-v1_5) by its SHA-256 digest alone. `crypto.subtle.verify` would need
+ * the archive itself, which only the native shell downloads. The shell then checks it against this digest.
  */
 export async function isArchiveSigned(
   digest: string,
@@ -32,9 +32,9 @@ export async function isArchiveSigned(
   }) as [Uint8Array, Uint8Array]
 
   const size = modulus.length
-  if (signature.length !== size || number(signature) >= number(modulus)) return false
-  const signed = digestName + digest
+  if (signature.length !== size || toBigInt(signature) >= toBigInt(modulus)) return false
+  const signed = digestPrefix + digest
   const padding = 'ff'.repeat(size - 3 - signed.length / 2)
-  const message = power(number(signature), number(exponent), number(modulus))
+  const message = modPow(toBigInt(signature), toBigInt(exponent), toBigInt(modulus))
   return message === BigInt(`0x0001${padding}00${signed}`)
 }

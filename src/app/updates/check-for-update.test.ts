@@ -16,7 +16,7 @@ const sequenceKey = `vantik-update-sequence:${record.runtime}:stable`
 const { updateSettings } = await vi.importActual<{ updateSettings: MobileUpdateSettings }>(
   'virtual:mobile-build',
 )
-const updates = `${updateSettings.origin}/mobile-updates`
+const updatesUrl = `${updateSettings.origin}/mobile-updates`
 const published = new Map<string, unknown>()
 const stored = new Map<string, string>()
 let device: UpdateDevice
@@ -50,18 +50,18 @@ function publish(changes: Partial<Record<keyof UpdateManifest | 'extra', unknown
   publishFile(signManifest({ ...manifest, expiresAt, ...changes }, privateKey))
 }
 function publishFile(file: unknown): void {
-  published.set(`${updates}/channels/android/${record.runtime}/stable.json`, file)
+  published.set(`${updatesUrl}/channels/android/${record.runtime}/stable.json`, file)
 }
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now })
   published.clear()
   stored.clear()
-  published.set(`${updates}/bundles/${bundleId}.zip`, archive)
+  published.set(`${updatesUrl}/bundles/${bundleId}.zip`, archive)
   device = new UpdateDevice(undefined, (url) => published.get(url) as Uint8Array | undefined)
 })
 
-test('a signed bundle is installed for the next start, once', async () => {
+test('a signed bundle is installed once, for the next start', async () => {
   publish()
   await checkForUpdate()
   expect(device).toMatchObject({ current: null, next: bundleId, downloaded: [bundleId] })
@@ -73,7 +73,7 @@ test('a signed bundle is installed for the next start, once', async () => {
   expect(device.commands).toEqual([`download ${bundleId[0]}`, `next ${bundleId[0]}`])
 })
 
-describe('nothing is touched by', () => {
+describe('nothing is installed from', () => {
   const envelope = () => signManifest({ ...manifest, expiresAt: now + 1 }, privateKey)
   const { limits } = updateSettings
   const policy = 'Update manifest violates compatibility or resource policy'
@@ -82,14 +82,14 @@ describe('nothing is touched by', () => {
   test.each<[string, () => void, string | null]>([
     ['a site without updates', () => {}, null],
     ['a manifest older than the build', () => publish({ sequence: record.builtAt - 1 }), null],
-    ['a file of another shape', () => publishFile({ payload: 'eyJ9' }), 'Invalid update envelope'],
+    ['a malformed file', () => publishFile({ payload: 'eyJ9' }), 'Invalid update envelope'],
     [
       'a manifest changed after signing',
       () => publishFile({ ...envelope(), payload: signManifest(manifest, privateKey).payload }),
       rejected,
     ],
     [
-      'somebody else’s signature',
+      'a manifest signed with another key',
       () => publishFile(signManifest(manifest, newKeys().privateKey)),
       rejected,
     ],
@@ -105,14 +105,14 @@ describe('nothing is touched by', () => {
     ['an expired manifest', () => publish({ expiresAt: now }), policy],
     ['another app’s manifest', () => publish({ appId: 'com.example' }), policy],
     ['an archive too large', () => publish({ archiveBytes: limits.downloadBytes + 1 }), policy],
-    ['a property nobody knows', () => publish({ extra: 1 }), policy],
+    ['an unknown property', () => publish({ extra: 1 }), policy],
     [
       'an archive signature with spare bits',
       () => publish({ signature: 'AAB=' }),
       'Noncanonical Base64',
     ],
     [
-      'an archive that nobody signed',
+      'an archive signed with another key',
       () => publish({ signature: signManifest('', newKeys().privateKey).signature }),
       'Update archive signature rejected',
     ],
@@ -131,25 +131,30 @@ describe('nothing is touched by', () => {
       () => publish({ channel: 'preview' }),
       'Incompatible update rejected',
     ],
-  ])('%s', async (_name, arrange, problem) => {
-    arrange()
-    const pass = checkForUpdate()
-    await (problem ? expect(pass).rejects.toThrow(problem) : expect(pass).resolves.toBeUndefined())
+  ])('%s', async (_name, prepare, problem) => {
+    prepare()
+    const update = checkForUpdate()
+    await (problem
+      ? expect(update).rejects.toThrow(problem)
+      : expect(update).resolves.toBeUndefined())
     expect(device.commands).toEqual([])
     expect(stored.size).toBe(0)
   })
 })
 
-test('an archive within the limits exactly is accepted', async () => {
+test('an archive exactly at the limits is accepted', async () => {
   const { downloadBytes, extractedBytes, entries } = updateSettings.limits
   publish({ archiveBytes: downloadBytes, extractedBytes, entries })
   await checkForUpdate()
   expect(device.next).toBe(bundleId)
 })
 
-test('the device starts no bundle whose archive was swapped, even for another signed one', async () => {
+test('a bundle isn’t installed when its archive was replaced, even by another signed one', async () => {
   publish()
-  published.set(`${updates}/bundles/${bundleId}.zip`, new TextEncoder().encode('an older client'))
+  published.set(
+    `${updatesUrl}/bundles/${bundleId}.zip`,
+    new TextEncoder().encode('an older client'),
+  )
   await expect(checkForUpdate()).rejects.toThrow('Checksum mismatch.')
   expect(device).toMatchObject({ next: null, downloaded: [] })
 })
@@ -170,9 +175,9 @@ test.each<
 ])('with %s stored, publication %i is %s', async (last, sequence, outcome) => {
   if (last) stored.set(sequenceKey, last)
   publish({ sequence })
-  const pass = checkForUpdate()
-  if (outcome === corrupt) await expect(pass).rejects.toThrow(corrupt)
-  else await pass
+  const update = checkForUpdate()
+  if (outcome === corrupt) await expect(update).rejects.toThrow(corrupt)
+  else await update
   expect(device.next).toBe(outcome === 'installed' ? bundleId : null)
   if (outcome === 'installed') expect(stored.get(sequenceKey)).toBe(String(sequence))
 })
@@ -181,21 +186,21 @@ const [a, b, c] = ['a', 'b', 'c'].map((digit) => digit.repeat(64)) as [string, s
 const fresh = bundleId[0]
 
 test.each<[string, Partial<UpdateDevice>, string[]]>([
-  ['was taken back before', { blocked: [bundleId] }, []],
-  ['runs already', { current: bundleId, next: bundleId, downloaded: [bundleId] }, []],
+  ['was rolled back before', { blocked: [bundleId] }, []],
+  ['is already running', { current: bundleId, next: bundleId, downloaded: [bundleId] }, []],
   [
-    'runs, while another one waits',
+    'is running, while another one is scheduled',
     { current: bundleId, next: a, downloaded: [bundleId, a] },
     [`next ${fresh}`],
   ],
-  ['waits for the next start', { current: a, next: bundleId, downloaded: [a, bundleId] }, []],
+  ['is already scheduled', { current: a, next: bundleId, downloaded: [a, bundleId] }, []],
   [
     'is new',
     { current: a, next: b, downloaded: [a, b, c] },
     ['delete c', `download ${fresh}`, `next ${fresh}`, 'delete b'],
   ],
   [
-    'is here, but not chosen',
+    'is downloaded, but not scheduled',
     { current: a, next: a, downloaded: [a, b, bundleId] },
     ['delete b', `next ${fresh}`],
   ],

@@ -5,9 +5,9 @@ import { isUpdateChannel, type UpdateManifest } from '@/shared/contracts/updates
 import { verifyUpdateEnvelope } from './update-envelope'
 import { mobileUpdateSettings } from './update-settings'
 
-const updates = mobileUpdateSettings.origin + mobileUpdateSettings.path
+const updatesUrl = mobileUpdateSettings.origin + mobileUpdateSettings.path
 
-/** Has the shell start with the newest web bundle next time. Without one, nothing happens. */
+/** Downloads the latest web bundle, if there is a newer one, and lets the app start with it next time. */
 export async function checkForUpdate(): Promise<void> {
   if (!buildRecord) throw new Error('Native update build metadata missing')
   const { runtime, builtAt } = buildRecord
@@ -15,7 +15,7 @@ export async function checkForUpdate(): Promise<void> {
   if (!isUpdateChannel(channel)) throw new Error('Invalid native update channel')
 
   const { manifestBytes, manifestTimeoutMs } = mobileUpdateSettings.limits
-  const file = await fetchPublicJson(`${updates}/channels/android/${runtime}/${channel}.json`, {
+  const file = await fetchPublicJson(`${updatesUrl}/channels/android/${runtime}/${channel}.json`, {
     maxBytes: manifestBytes,
     timeoutMs: manifestTimeoutMs,
   })
@@ -28,10 +28,10 @@ export async function checkForUpdate(): Promise<void> {
   const sequenceKey = `vantik-update-sequence:${runtime}:${channel}`
   if (manifest.sequence < Math.max(lastSequence(sequenceKey, builtAt), builtAt)) return
   localStorage.setItem(sequenceKey, String(manifest.sequence))
-  await startWithNext(manifest)
+  await installForNextStart(manifest)
 }
 
-/** An old manifest stays well signed; what was accepted once keeps it from coming back. */
+/** Prevents downgrades: an old manifest still has a valid signature. */
 function lastSequence(key: string, builtAt: number): number {
   const stored = localStorage.getItem(key)
   if (stored === null) return builtAt
@@ -40,7 +40,7 @@ function lastSequence(key: string, builtAt: number): number {
   return sequence
 }
 
-async function startWithNext({ bundleId, signature }: UpdateManifest): Promise<void> {
+async function installForNextStart({ bundleId, signature }: UpdateManifest): Promise<void> {
   const [{ bundleId: current }, { bundleId: next }, { bundleIds: blocked }, downloads] =
     await Promise.all([
       LiveUpdate.getCurrentBundle(),
@@ -59,7 +59,7 @@ async function startWithNext({ bundleId, signature }: UpdateManifest): Promise<v
   if (!downloaded.includes(bundleId)) {
     await LiveUpdate.downloadBundle({
       bundleId,
-      url: `${updates}/bundles/${bundleId}.zip`,
+      url: `${updatesUrl}/bundles/${bundleId}.zip`,
       checksum: bundleId,
       signature,
       artifactType: 'zip',

@@ -66,7 +66,7 @@ export function DownloadPage() {
 
 const posters = ['foxhour', 'rainy', 'steps']
 
-/** The app on a phone, for wide screens only. */
+/** A picture of the app on a phone, for wide screens only. */
 function Handset() {
   return (
     <div className="handset" aria-hidden="true">

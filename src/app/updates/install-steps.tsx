@@ -41,7 +41,7 @@ export function InstallSteps() {
   )
 }
 
-/** What the phone shows at this step, drawn in small. */
+/** A small picture of the phone's screen at this step. */
 function InstallStepPreview({ stage }: { stage: InstallStage }) {
   if (stage === 'download') {
     return (
@@ -75,7 +75,7 @@ function InstallStepPreview({ stage }: { stage: InstallStage }) {
       </PhoneScreen>
     )
   }
-  const question = (
+  const title = (
     <>
       Установить
       <br />
@@ -83,7 +83,7 @@ function InstallStepPreview({ stage }: { stage: InstallStage }) {
     </>
   )
   return (
-    <PhoneScreen title="Vantik" icon={Check} thing={question}>
+    <PhoneScreen title="Vantik" icon={Check} thing={title}>
       <p className="install-preview-bar">Установить</p>
     </PhoneScreen>
   )

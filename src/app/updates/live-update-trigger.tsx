@@ -2,22 +2,22 @@ import { useEffect } from 'react'
 import { shellPlatform } from '@/shared/api/native/platform'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 
-let pass: Promise<void> | undefined
+let update: Promise<void> | undefined
 
 async function updateWebBundle(): Promise<void> {
   const { LiveUpdate } = await loadScript(() => import('@/shared/api/native/capacitor-plugins'))
-  // A bundle that never gets this far is taken back by the shell.
+  // The shell rolls back a bundle that doesn't report this in time.
   await LiveUpdate.ready()
   const { checkForUpdate } = await loadScript(() => import('./check-for-update'))
   await checkForUpdate()
 }
 
-/** Looks once a page life for a newer web bundle; only the Android app has one. */
+/** In the Android app, checks for a newer web bundle once per page load. */
 export function LiveUpdateTrigger() {
   useEffect(() => {
     if (shellPlatform() !== 'android') return
-    pass ??= updateWebBundle()
-    pass.catch((error: unknown) => {
+    update ??= updateWebBundle()
+    update.catch((error: unknown) => {
       const reason = error instanceof Error ? error.message : 'Unknown updater error'
       console.warn('Mobile update was not installed:', reason)
     })

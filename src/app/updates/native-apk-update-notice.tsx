@@ -4,13 +4,13 @@ import { Button } from '@/shared/ui/controls/button'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { openApkDownload, useApkUpdate } from './apk-update-api'
 
-/** Offers a newer version of the installed Android app, or another try when none could be looked for. */
+/** Offers a newer version of the Android app, or a retry when the check has failed. */
 export function NativeApkUpdateNotice() {
   const { data, isSuccess, isPending, isFetching, errorUpdateCount, refetch } = useApkUpdate()
   const [dismissedVersion, setDismissedVersion] = useState<number>()
   const [failureDismissed, setFailureDismissed] = useState(false)
   const release = isSuccess ? data : null
-  // While a first check is tried again it counts as pending; what it failed at stays on screen.
+  // During the retry of a failed first check the query is pending again, but the error stays visible.
   const failed = !isSuccess && (!isPending || errorUpdateCount > 0)
   const { run, pending } = useScopedOperation(release && `apk-update:${release.versionCode}`)
 

@@ -15,10 +15,7 @@ function importPublicKey(pem: string): Promise<CryptoKey> {
   return crypto.subtle.importKey('spki', decodeBase64Strict(text), algorithm, true, ['verify'])
 }
 
-/**
- * The manifest of a published file, if it and the archive that it names were signed for this app, and it is
- * still in force and within limits.
- */
+/** Returns the manifest if its own and its archive's signature, its expiry and its limits are valid. */
 export async function verifyUpdateEnvelope(file: unknown): Promise<UpdateManifest> {
   const envelope = requireValid(file, isSignedUpdateEnvelope, 'Invalid update envelope')
   const payload = decodeBase64Strict(envelope.payload)

@@ -2,7 +2,7 @@ import { updateSettings } from 'virtual:mobile-build'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { isMobileUpdateSettings } from '@/shared/contracts/updates.contract'
 
-/** Settings that break their contract fail the module, and with it every way to update. */
+/** Invalid settings throw on import, which disables all updates. */
 export const mobileUpdateSettings = requireValid(
   updateSettings,
   isMobileUpdateSettings,

@@ -4,10 +4,10 @@ import type {
   CustomListOwnerResponse,
 } from '@/shared/contracts/custom-lists.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { profilePath } from '@/shared/identity/display-name'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { useDocumentTitle } from '@/shared/seo/document-head'
+import { profilePath } from '@/shared/urls/user-paths'
 import { ListPageHeader } from './list-page-header'
 
 interface CustomListHeaderProps {

@@ -33,7 +33,7 @@ export async function fetchRecommendations(
     'Некорректный список аниме для рекомендаций',
   )
   return requireAnimeList(
-    await apiClient.ask('/anime/recommendations', body, withoutToast({ signal })),
+    await apiClient.postQuery('/anime/recommendations', body, withoutToast({ signal })),
   )
 }
 
@@ -57,7 +57,9 @@ export async function fetchAnimeExplore(
     validateAnimeIdsRequest,
     'Некорректный список аниме для поиска связей',
   )
-  return requireAnimeExplore(await apiClient.ask('/anime/explore', body, withoutToast({ signal })))
+  return requireAnimeExplore(
+    await apiClient.postQuery('/anime/explore', body, withoutToast({ signal })),
+  )
 }
 
 export function useRelationsAndRecommendations(ids: SeedIds) {
@@ -82,7 +84,7 @@ export async function fetchRecommendationFeed(
     'Некорректный запрос ленты рекомендаций',
   )
   return requireAnimeList(
-    await apiClient.ask('/anime/recommendations/feed', body, withoutToast({ signal })),
+    await apiClient.postQuery('/anime/recommendations/feed', body, withoutToast({ signal })),
   )
 }
 

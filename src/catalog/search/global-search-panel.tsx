@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { trimText } from '@/shared/contracts/tables/text'
-import { profilePath } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { GlobalSearchResults, type SearchResultGroup, visibleGroup } from './global-search-results'
 import { ResultCountAnnouncement, SearchComboboxField, SearchPopover } from './search-combobox'
 import { searchDisplayPolicy } from './search-display-policy'

@@ -3,11 +3,11 @@ import { Link } from 'react-router'
 import { gameHeroes } from '@/games/game-catalog'
 import type { GameRankEntry } from '@/shared/contracts/games.contract'
 import { gameClientConfig } from '@/shared/contracts/tables/game'
-import { profilePath } from '@/shared/identity/display-name'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserName } from '@/shared/identity/user-name'
 import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { formatRuNumber } from '@/shared/ui/text/format-number'
+import { profilePath } from '@/shared/urls/user-paths'
 
 /** Formats steps as minutes and seconds: 3725 steps are 1:02. */
 function formatRunTime(ticks: number): string {

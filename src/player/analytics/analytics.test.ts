@@ -14,7 +14,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('only the time counts in which pictures move in a visible window', () => {
+test('viewing time counts only while the video advances in a visible tab', () => {
   const page = Object.assign(new EventTarget(), { hidden: false })
   vi.stubGlobal('document', page)
   vi.stubGlobal('window', new EventTarget())
@@ -47,7 +47,7 @@ test('only the time counts in which pictures move in a visible window', () => {
   ])
 })
 
-test('a failure is reported when it arises, and anew for another episode', async () => {
+test('each failure is reported once per episode', async () => {
   const selection = { source_id: 'seventh', season_number: '1', episode_number: '7' }
   const fine: PlaybackFailures = {
     animeId: 5,

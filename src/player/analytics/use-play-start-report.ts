@@ -13,8 +13,8 @@ export interface PlayReportInput {
 }
 
 /**
- * Reports once for each episode that the viewer wanted to watch it, and once that it played. Returns what has to
- * be called before the viewer starts or stops the video.
+ * Reports the first play attempt and the first start of each episode. Returns the callback to run before the viewer
+ * toggles playback.
  */
 export function usePlayStartReport(input: PlayReportInput): () => void {
   const { animeId, video, currentSource, selection } = input

@@ -18,7 +18,7 @@ export interface PlaybackFailures {
 
 type Parameters = Record<string, string | number | null>
 
-/** Reports each failure when it arises, and not again while it lasts for the same episode. */
+/** Reports each failure once per episode, when it arises. */
 export function usePlaybackFailureReport(failures: PlaybackFailures): void {
   const { animeId, provider, selection, catalogStatus, catalogError } = failures
   const { sourceFailure, mediaFailure } = failures

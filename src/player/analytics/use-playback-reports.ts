@@ -16,7 +16,7 @@ interface PlaybackReportsInput {
   media: { mediaFailure: PlayerFailure | null }
 }
 
-/** Tells the analytics of what is watched and what fails. Returns what has to be called when the viewer wants to play. */
+/** Sends playback analytics. Returns the callback to run before the viewer toggles playback. */
 export function usePlaybackReports(input: PlaybackReportsInput): () => void {
   const { animeId, provider, video, catalog, media } = input
   const { currentSource, activeSelection: selection, sourceFailure } = catalog

@@ -10,7 +10,7 @@ interface ViewingTimeInput extends PlayReportInput {
 
 type StopReason = 'pause' | 'ended' | 'error'
 
-/** Reports how long the film was really watched, stretch by stretch. */
+/** Reports how long the video really played. */
 export function useViewingTimeReport(input: ViewingTimeInput): void {
   const { animeId, provider, video, currentSource, selection, enabled } = input
   const sourceId = selection?.source_id
@@ -18,7 +18,7 @@ export function useViewingTimeReport(input: ViewingTimeInput): void {
   const episode = selection?.episode_number
   const url = currentSource?.src
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode or quality is measured by itself
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode or quality is measured separately
   useEffect(() => {
     if (!enabled || !video || !url || !sourceId) return
     return measureViewingTime({
@@ -44,11 +44,11 @@ interface ViewingTimeMeasurement {
   report: (milliseconds: number, reason?: StopReason) => void
 }
 
-/** The clock runs while pictures move in a visible window. Returns what ends the measurement. */
+/** Counts only while the video advances in a visible tab. Returns a cleanup function that reports the rest. */
 export function measureViewingTime({ video, isBound, report }: ViewingTimeMeasurement): () => void {
   const hasFutureData = () => video.readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
-  /** What the video's own events say; its properties lag behind them. */
-  let moves = !video.paused && !video.ended && hasFutureData()
+  /** Follows the media events: the element's properties lag behind them. */
+  let isAdvancing = !video.paused && !video.ended && hasFutureData()
   let runningSince: number | null = null
   let watched = 0
 
@@ -58,8 +58,9 @@ export function measureViewingTime({ video, isBound, report }: ViewingTimeMeasur
   }
   function update(): void {
     const { paused, ended, seeking } = video
-    const stands = !moves || paused || ended || seeking || document.hidden || !hasFutureData()
-    if (stands || !isBound()) stop()
+    const isStopped =
+      !isAdvancing || paused || ended || seeking || document.hidden || !hasFutureData()
+    if (isStopped || !isBound()) stop()
     else runningSince ??= performance.now()
   }
   function flush(reason?: StopReason): void {
@@ -68,11 +69,11 @@ export function measureViewingTime({ video, isBound, report }: ViewingTimeMeasur
     watched = 0
   }
   function run(): void {
-    moves = true
+    isAdvancing = true
     update()
   }
   function halt(): void {
-    moves = false
+    isAdvancing = false
     stop()
   }
 

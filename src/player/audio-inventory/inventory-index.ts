@@ -1,7 +1,7 @@
 import entries from 'virtual:player-audio-reviews'
 import { loadScript } from '@/shared/ui/on-demand/load-script'
 
-/** Loads what is known of one title's videos. */
+/** Loads the inventory records of one title. */
 export type InventoryLoader = () => Promise<unknown>
 
 const titles = entries.map(([contentId, sourceIds, importTitle]) => {

@@ -22,7 +22,7 @@ function checkedVideo(digit: string, episode = 1): AudioTrackInventoryRecord {
 }
 const titleOf = (...records: object[]) => ({ evidence: [], records })
 
-describe('a title is used whole or not at all', () => {
+describe('an inventory file is validated', () => {
   const video = checkedVideo('a')
   const [track] = video.audio_tracks
   const withTrack = (change: object) =>
@@ -50,7 +50,7 @@ describe('a title is used whole or not at all', () => {
     ['an empty quality', withTrack({ quality: '' }), false],
     ['a dub without a name', withTrack({ presentation: { label: '', language: null } }), false],
     [
-      'one word too many',
+      'an unknown property',
       withTrack({ presentation: { label: 'Сова', language: null, by: 'я' } }),
       false,
     ],
@@ -61,7 +61,7 @@ describe('a title is used whole or not at all', () => {
   })
 })
 
-describe('the player finds', () => {
+describe('lookups', () => {
   const loaders = bySource as Map<string, InventoryLoader>
   const titles = byContent as Map<number, InventoryLoader>
   const [one, two, three] = [checkedVideo('1'), checkedVideo('2', 2), checkedVideo('3')]
@@ -73,7 +73,7 @@ describe('the player finds', () => {
   titles.set(7, load)
   afterEach(() => load.mockClear())
 
-  test('the asked videos, with one load for all of a title', async () => {
+  test('return the requested videos, and load each title once', async () => {
     const unknown = checkedVideo('f').source_id
     const found = await loadInventoryBySource([two.source_id, unknown, two.source_id], signal)
     expect([...found]).toEqual([[two.source_id, two]])
@@ -81,12 +81,12 @@ describe('the player finds', () => {
     expect(await loadInventoryBySource([unknown], signal)).toEqual(new Map())
   })
 
-  test('nothing when one of the titles is broken', async () => {
+  test('fail when one of the titles is invalid', async () => {
     const all = [one, two, three].map(({ source_id }) => source_id)
     await expect(loadInventoryBySource(all, signal)).rejects.toThrow(new TypeError(problem))
   })
 
-  test('a stream by its numbers, the first of several', async () => {
+  test('find a stream by its ids, and the first of duplicates', async () => {
     const find = (content_id: number, episode_id: number) =>
       loadInventoryRecord({ content_id, episode_id, variant_id: 1 }, signal)
     expect(await find(7, 2)).toBe(two)
@@ -94,7 +94,7 @@ describe('the player finds', () => {
     expect(await find(8, 1)).toBe(undefined)
   })
 
-  test('nothing once all who asked have given up', async () => {
+  test('are aborted by their signal', async () => {
     const waiting = new AbortController()
     const reason = new Error('gone')
     load.mockImplementationOnce(async () => {
@@ -107,7 +107,7 @@ describe('the player finds', () => {
   })
 })
 
-test('every title in the folder keeps the rules that lookups rely on', async () => {
+test('every inventory file in the folder is consistent', async () => {
   const seen = new Set<string>()
   for (const [contentId, sourceIds, load] of entries) {
     const { default: content } = await load()
@@ -126,7 +126,7 @@ test('every title in the folder keeps the rules that lookups rely on', async () 
       expect(new Set(tracks).size, `tracks of ${contentId}`).toBe(list.length)
     }
     for (const sourceId of sourceIds) {
-      expect(seen.has(sourceId), `${sourceId} stands in two titles`).toBe(false)
+      expect(seen.has(sourceId), `${sourceId} is in two titles`).toBe(false)
       seen.add(sourceId)
     }
   }

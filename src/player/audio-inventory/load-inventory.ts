@@ -19,7 +19,7 @@ export async function loadInventoryModule(
     .records
 }
 
-/** The index alone weighs more than a page: it comes with the first question. */
+/** The index alone is larger than a page's script, so it is loaded with the first lookup. */
 async function loadIndex(signal: AbortSignal) {
   signal.throwIfAborted()
   const index = await loadScript(() => import('./inventory-index'))
@@ -27,7 +27,7 @@ async function loadIndex(signal: AbortSignal) {
   return index
 }
 
-/** What is known of the given videos. Videos that haven't been checked are left out. */
+/** The records of the given videos. Videos without a record are left out. */
 export async function loadInventoryBySource(
   sourceIds: readonly string[],
   signal: AbortSignal,
@@ -36,12 +36,12 @@ export async function loadInventoryBySource(
   const loaders = new Set(sourceIds.flatMap((sourceId) => bySource.get(sourceId) ?? []))
   const titles = await Promise.all([...loaders].map((load) => loadInventoryModule(load, signal)))
   signal.throwIfAborted()
-  const asked = new Set(sourceIds)
-  const found = titles.flat().filter(({ source_id }) => asked.has(source_id))
-  return new Map(found.map((checked) => [checked.source_id, checked]))
+  const requested = new Set(sourceIds)
+  const found = titles.flat().filter(({ source_id }) => requested.has(source_id))
+  return new Map(found.map((record) => [record.source_id, record]))
 }
 
-/** What is known of one stream, by the provider's own numbers. */
+/** The record of one stream, by the provider's own ids. */
 export async function loadInventoryRecord(
   { content_id, episode_id, variant_id }: PlayerSourceCoordinates,
   signal: AbortSignal,

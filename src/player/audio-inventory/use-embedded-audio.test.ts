@@ -18,7 +18,7 @@ const catalogOf = (...translations: PlayerCatalog['translations']) => ({ transla
 const hidden = sampleRelease('Озвучка', '1/1:b 1/2:a 1/3:c', { audio_mode: 'embedded' })
 const own = sampleRelease('Кот', '1/1:k')
 
-test('a title whose releases are dubs themselves asks for nothing', async () => {
+test('a title without embedded dubs needs no inventory', async () => {
   const repeated = sampleRelease('', '1/1:a 1/1:b', { episode_numbering: 'source' })
   const { result, rerender, unmount } = await renderQueryHook(useDubs, catalogOf(own, repeated))
   expect(result()).toMatchObject({ ready: true, error: null, catalogUnavailable: false })
@@ -31,7 +31,7 @@ test('a title whose releases are dubs themselves asks for nothing', async () => 
   await unmount()
 })
 
-test('the viewer’s dub gets a release of its own, and keeps it', async () => {
+test('the preferred dub gets a release of its own', async () => {
   const inventory = sampleInventory({ a: 'Сова/ru', b: 'Лис/ru', c: 'Лис/ru Сова/ru' })
   let arrive = () => {}
   load.mockImplementation(
@@ -51,8 +51,8 @@ test('the viewer’s dub gets a release of its own, and keeps it', async () => {
   expect(prepareTranslation(1)).toEqual({ index: 1, translations })
 
   const [, owl] = audioChoices as [AudioChoice, AudioChoice]
-  const stranger = { ...owl, preference: { ...owl.preference, trackName: 'Филин' } }
-  expect(() => prepareTranslation(0, stranger)).toThrow(new RangeError('Озвучка недоступна'))
+  const unavailable = { ...owl, preference: { ...owl.preference, trackName: 'Филин' } }
+  expect(() => prepareTranslation(0, unavailable)).toThrow(new RangeError('Озвучка недоступна'))
   const prepared = await act(async () => prepareTranslation(1, owl))
   expect(prepared.index).toBe(0)
   const lists = [
@@ -69,7 +69,7 @@ test('the viewer’s dub gets a release of its own, and keeps it', async () => {
   await unmount()
 })
 
-test('a failed look-up is repeated when the viewer asks for it', async () => {
+test('a failed lookup can be retried', async () => {
   const problem = new TypeError('broken')
   load.mockRejectedValue(problem)
   const { result, unmount } = await renderQueryHook(useDubs, catalogOf(hidden))

@@ -17,7 +17,7 @@ import { onlyOne } from '../shared/arrays'
 import { fetchOnce } from '../shared/query-caching'
 import { loadInventoryBySource } from './load-inventory'
 
-/** Where a change of dub leads: a release, and the list in which it stands. */
+/** The release to switch to, and the list that contains it. */
 interface PreparedTranslation {
   index: number
   translations: PlayerTranslation[]
@@ -26,8 +26,8 @@ interface PreparedTranslation {
 const emptyInventory: AudioInventory = new Map()
 
 /**
- * What a player knows of the dubs inside its title's videos, and which of them the viewer hears. No saved place tells
- * the latter: the next player of the title takes it from the cache.
+ * The dubs embedded in a title's videos, and the viewer's preferred one. Saved positions don't include the
+ * preference, so the title's next player takes it from the query cache.
  */
 export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undefined) {
   const client = useQueryClient()
@@ -35,7 +35,7 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
     () => client.getQueryData<PreferredAudio>(animeKeys.playerDub(animeId)) ?? null,
   )
   const sourceIds = useMemo(() => embeddedSourceIds(catalog), [catalog])
-  const lookup = useQuery({
+  const inventoryQuery = useQuery({
     ...fetchOnce,
     queryKey: animeKeys.playerAudio(sourceIds),
     queryFn:
@@ -43,8 +43,8 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
         ? ({ signal }) => followRelease(loadInventoryBySource(sourceIds, signal))
         : skipToken,
   })
-  const ready = sourceIds.length === 0 || (lookup.isSuccess && !lookup.isFetching)
-  const inventory = (ready && lookup.data) || emptyInventory
+  const ready = sourceIds.length === 0 || (inventoryQuery.isSuccess && !inventoryQuery.isFetching)
+  const inventory = (ready && inventoryQuery.data) || emptyInventory
   const usable = useMemo(
     () =>
       ready
@@ -71,16 +71,18 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
     if (!choice) return { index, translations }
     const offered = audioChoices.find((known) => isSameAudio(known, choice))
     const list = offered ? displayedReleases(usable, offered, inventory) : []
-    const holder = onlyOne(list.filter((release) => releaseHoldsChoiceSource(release, choice)))
-    if (!offered || !holder) throw new RangeError('Озвучка недоступна')
+    const sourceRelease = onlyOne(
+      list.filter((release) => releaseHoldsChoiceSource(release, choice)),
+    )
+    if (!offered || !sourceRelease) throw new RangeError('Озвучка недоступна')
     selectAudio(offered.sourceId, offered.preference)
-    return { index: list.indexOf(holder), translations: list }
+    return { index: list.indexOf(sourceRelease), translations: list }
   }
 
   return {
     ready,
-    error: lookup.error,
-    retry: () => void lookup.refetch({ cancelRefetch: false }),
+    error: inventoryQuery.error,
+    retry: () => void inventoryQuery.refetch({ cancelRefetch: false }),
     catalogUnavailable: ready && !!catalog?.translations.length && usable.length === 0,
     translations,
     audioChoices,
@@ -90,7 +92,7 @@ export function useEmbeddedAudio(animeId: number, catalog: PlayerCatalog | undef
   }
 }
 
-/** Looks the dubs of a newer catalogue up before its player gets it: the film goes on meanwhile. */
+/** Loads the dubs of a refetched catalogue before the player gets it, so that the video plays on meanwhile. */
 export async function prepareEmbeddedAudio(
   client: QueryClient,
   catalog: PlayerCatalog,
@@ -102,7 +104,7 @@ export async function prepareEmbeddedAudio(
   client.setQueryData(animeKeys.playerAudio(sourceIds), inventory)
 }
 
-/** Sorted, so that equal sets of videos are one question. */
+/** Sorted, so that equal sets of videos share a query key. */
 function embeddedSourceIds(catalog: PlayerCatalog | undefined): string[] {
   const embedded = (catalog?.translations ?? []).filter(
     ({ audio_mode }) => audio_mode === 'embedded',

@@ -1,19 +1,19 @@
 import type { CastSnapshot, PlayerAudioTrack, RemoteCommand } from '../shared/player-media'
 
-/** One turn of playing on a television, from the choice of it to the way back. */
-interface OfOperation {
+/** Identifies a cast session, from choosing the device until disconnecting. */
+interface OperationRequest {
   operationId: string
 }
 
-/** One source that the television was given within it. */
-interface OfResource extends OfOperation {
+/** Identifies a source that was loaded in this session. */
+interface ResourceRequest extends OperationRequest {
   resourceId: string
 }
 
-/** A dub as the stream itself names it. */
+/** An audio track as the stream names it. */
 export type CastAudioTrack = Pick<PlayerAudioTrack, 'name' | 'language'>
 
-export interface CastLoadRequest extends OfResource {
+export interface CastLoadRequest extends ResourceRequest {
   url: string
   position: number
   playbackRate: number
@@ -23,21 +23,21 @@ export interface CastLoadRequest extends OfResource {
 }
 
 /**
- * What plays on a television: the Android app's own plugin, or a browser's Google Cast. Whatever fails, fails
- * with a `code`; "cancelled" is no failure.
+ * Google Cast through the Android app's plugin or the browser's SDK. Every failure carries a `code`; "cancelled" is
+ * no failure.
  */
 export interface CastAdapter {
-  /** Lets the viewer choose a television. */
-  connect(request: OfOperation): Promise<void>
-  /** Resolves once the television stands at the position, in the dub that was asked for. */
+  /** Opens the device picker. */
+  connect(request: OperationRequest): Promise<void>
+  /** Resolves once the device is ready at the position, with the requested audio track. */
   load(request: CastLoadRequest): Promise<void>
-  apply(request: OfResource & RemoteCommand): Promise<void>
-  audio(request: OfResource & { audioTrack: CastAudioTrack }): Promise<void>
-  volume(request: OfOperation & { volume: number; muted: boolean }): Promise<void>
-  /** Stops what plays and keeps the television. */
-  suspend(request: OfOperation): Promise<void>
-  /** Gives the last that is known, unless the operation was over already. */
-  disconnect(request: OfOperation): Promise<CastSnapshot | undefined>
+  apply(request: ResourceRequest & RemoteCommand): Promise<void>
+  audio(request: ResourceRequest & { audioTrack: CastAudioTrack }): Promise<void>
+  volume(request: OperationRequest & { volume: number; muted: boolean }): Promise<void>
+  /** Stops playback but keeps the device connected. */
+  suspend(request: OperationRequest): Promise<void>
+  /** Returns the last known state, or nothing if the operation was already over. */
+  disconnect(request: OperationRequest): Promise<CastSnapshot | undefined>
   addListener(
     event: 'state',
     listener: (snapshot: CastSnapshot) => void,

@@ -8,12 +8,12 @@ import { useCastSession } from './use-cast-session'
 
 interface CastButtonProps {
   video: HTMLVideoElement | null
-  /** There is nothing to play; what a television already has can still be brought back. */
+  /** There is nothing to play. Disconnecting stays possible. */
   disabled: boolean
   watchParty: boolean
 }
 
-/** Sends the video to a television, and brings it back. */
+/** Starts and ends casting. */
 export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
   const binding = useMediaBinding(video)
   const airPlay = useAirPlay(video, binding)
@@ -27,7 +27,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
   const connected = cast.connected || airPlay.connected
   const blocked = busy || cast.disconnecting || (!connected && (disabled || !binding))
 
-  function labelState(): string {
+  function getLabel(): string {
     if (error) return 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить'
     if (loading) return 'Загрузка Google Cast'
     if (cast.disconnecting) return 'Отключение от телевизора'
@@ -35,7 +35,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
     return connected ? 'Вернуть просмотр на это устройство' : 'Смотреть на телевизоре'
   }
 
-  function press(): void {
+  function handleClick(): void {
     if (blocked) return
     if (error) retry()
     else if (cast.connected) cast.disconnect()
@@ -43,7 +43,7 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
     else airPlay.prompt()
   }
 
-  const label = labelState()
+  const label = getLabel()
   const TargetIcon = airPlay.supported && !cast.supported ? Airplay : Cast
   return (
     <>
@@ -53,9 +53,9 @@ export function CastButton({ video, disabled, watchParty }: CastButtonProps) {
         aria-label={label}
         title={label}
         aria-pressed={connected}
-        // It keeps the focus while it waits.
+        // Stays focusable while it is blocked.
         aria-disabled={blocked}
-        onClick={press}
+        onClick={handleClick}
       >
         {busy ? <LoaderCircle className="icon spin" /> : <TargetIcon className="icon" />}
       </button>

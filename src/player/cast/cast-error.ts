@@ -13,7 +13,7 @@ const castErrorMessages = {
   speed: 'Телевизор не поддерживает выбранную скорость. Измените скорость в плеере.',
 }
 
-/** "cancelled": a newer operation has replaced this one, or the viewer has given it up. */
+/** "cancelled": replaced by a newer operation, or given up by the viewer. */
 export type CastErrorCode = keyof typeof castErrorMessages | 'cancelled'
 
 export function castError(code: CastErrorCode, cause?: unknown): Error & { code: CastErrorCode } {
@@ -33,6 +33,6 @@ export function toastCastError(error: unknown): void {
   const known = Object.entries(castErrorMessages).find(([code]) => code === codeOf(error))
   const message =
     known?.[1] ?? 'Не удалось выполнить команду на телевизоре. Попробуйте подключиться снова.'
-  // One failure may be noticed in several places.
+  // The same failure may be reported from several places.
   toast.error(message, { id: 'cast-failed' })
 }

@@ -19,15 +19,12 @@ export type CastPhase = 'idle' | 'connecting' | 'connected' | 'disconnecting'
 interface CastOperationOptions {
   adapter: CastAdapter
   video: HTMLVideoElement
-  /** In a watch room the room steers the television. */
+  /** In a watch room, the room controls playback on the cast device. */
   watchParty: boolean
   onPhase: (phase: CastPhase) => void
 }
 
-/**
- * One turn of playing on a television, from the choice of it to the way back. Meanwhile the player steers this in the
- * video element's place.
- */
+/** One cast session. Until it ends, the player controls it in place of the video element. */
 export class CastOperation implements RemotePlayback {
   binding: MediaBinding | null = null
   snapshot: CastSnapshot | null = null
@@ -41,9 +38,9 @@ export class CastOperation implements RemotePlayback {
   private readonly lifetime = new AbortController()
   private phase: CastPhase = 'idle'
   private watchParty: boolean
-  /** By which the television knows what it was given to play. */
+  /** Identifies the loaded source on the cast device. */
   private resourceId: string | null = null
-  /** The command that it has yet to carry out. */
+  /** The command that the device hasn't confirmed yet. */
   private pending: (RemoteCommand & { issuedAt: number }) | null = null
 
   constructor({ adapter, video, watchParty, onPhase }: CastOperationOptions) {
@@ -58,11 +55,11 @@ export class CastOperation implements RemotePlayback {
   async start(): Promise<void> {
     const { adapter, operationId, video } = this
     const { signal } = this.lifetime
-    // The element is silent as long as the television has the video.
+    // The local video stays paused while the cast device plays.
     video.addEventListener('play', () => video.pause(), { signal })
     video.addEventListener('ratechange', () => this.forwardRate(), { signal })
     void this.listen()
-    this.enter('connecting')
+    this.setPhase('connecting')
     try {
       await adapter.connect({ operationId })
     } catch (error) {
@@ -72,12 +69,12 @@ export class CastOperation implements RemotePlayback {
       return
     }
     if (this.phase !== 'connecting') return
-    this.enter('connected')
+    this.setPhase('connected')
     await this.load()
   }
 
-  /** The element has something else to play, or has gone into a watch room or out of it. */
-  follow(watchParty: boolean): void {
+  /** Loads what the element is bound to now, after a new source or a change of watch room. */
+  reload(watchParty: boolean): void {
     this.watchParty = watchParty
     if (this.phase === 'connected') void this.load()
   }
@@ -85,19 +82,19 @@ export class CastOperation implements RemotePlayback {
   async disconnect(): Promise<void> {
     const { adapter, operationId, resourceId } = this
     if (this.phase === 'disconnecting') return
-    this.enter('disconnecting')
+    this.setPhase('disconnecting')
     try {
-      // A television that has gone may never say goodbye.
+      // A device that has lost its connection may never answer.
       const last = await withTimeout(adapter.disconnect({ operationId }))
-      if (last?.resourceId === resourceId && !this.snapshot?.error) this.take(last)
+      if (last?.resourceId === resourceId && !this.snapshot?.error) this.updateSnapshot(last)
     } catch (error) {
       if (!this.lifetime.signal.aborted) toastCastError(error)
     }
-    if (!this.lifetime.signal.aborted) this.takeBack()
+    if (!this.lifetime.signal.aborted) this.resumeLocally()
   }
 
-  /** The player goes: the television stops, and nothing is brought back. */
-  leave(): void {
+  /** The player unmounts: casting stops, and playback doesn't return to this device. */
+  dispose(): void {
     const { adapter, operationId } = this
     this.end()
     adapter.disconnect({ operationId }).catch((error: unknown) => {
@@ -105,7 +102,7 @@ export class CastOperation implements RemotePlayback {
     })
   }
 
-  /** Where the last seek will have led by now; null when the television has done it. */
+  /** The expected position after the last seek; null once the device has confirmed it. */
   getPendingPosition(): number | null {
     if (!this.pending?.seek) return null
     const { position, playing, playbackRate, issuedAt } = this.pending
@@ -113,12 +110,13 @@ export class CastOperation implements RemotePlayback {
     return Math.min(position + elapsed, this.snapshot?.duration || Number.POSITIVE_INFINITY)
   }
 
-  async apply(asked: RemoteCommand): Promise<void> {
+  async apply(requested: RemoteCommand): Promise<void> {
     const { adapter, operationId, resourceId, binding } = this
     if (!resourceId || !this.isPlaying(resourceId)) return
-    // A television carries out the newest command alone, so that has to hold a seek that isn't done yet.
-    const place = asked.seek ? null : this.getPendingPosition()
-    const command = place === null ? asked : { ...asked, position: place, seek: true }
+    // The device executes only the newest command, so that has to repeat an unconfirmed seek.
+    const pendingPosition = requested.seek ? null : this.getPendingPosition()
+    const command =
+      pendingPosition === null ? requested : { ...requested, position: pendingPosition, seek: true }
     const pending = { ...command, issuedAt: performance.now() }
     this.pending = pending
     this.playing = command.playing
@@ -128,7 +126,7 @@ export class CastOperation implements RemotePlayback {
       const isNewest = this.pending === pending && this.isPlaying(resourceId)
       if (isNewest && command.seek) binding?.acceptPosition()
     } catch (error) {
-      if (this.pending === pending) this.giveUp(error, resourceId)
+      if (this.pending === pending) this.disconnectAfterFailure(error, resourceId)
     } finally {
       if (this.pending === pending && this.isPlaying(resourceId)) this.pending = null
     }
@@ -147,10 +145,10 @@ export class CastOperation implements RemotePlayback {
     if (!resourceId || !this.isPlaying(resourceId)) return
     adapter
       .audio({ operationId, resourceId, audioTrack })
-      .catch((error: unknown) => this.giveUp(error, resourceId))
+      .catch((error: unknown) => this.disconnectAfterFailure(error, resourceId))
   }
 
-  private enter(phase: CastPhase): void {
+  private setPhase(phase: CastPhase): void {
     this.phase = phase
     this.onPhase(phase)
   }
@@ -158,13 +156,15 @@ export class CastOperation implements RemotePlayback {
   private end(): void {
     this.lifetime.abort()
     setRemotePlayback(this.video, null)
-    this.enter('idle')
+    this.setPhase('idle')
   }
 
   private async listen(): Promise<void> {
     const { signal } = this.lifetime
     try {
-      const listener = await this.adapter.addListener('state', (snapshot) => this.hear(snapshot))
+      const listener = await this.adapter.addListener('state', (snapshot) =>
+        this.handleSnapshot(snapshot),
+      )
       const remove = () =>
         listener.remove().catch((error: unknown) => {
           console.error('Cast listener cleanup failed', errorName(error))
@@ -176,7 +176,7 @@ export class CastOperation implements RemotePlayback {
     }
   }
 
-  /** Gives the television what the element is bound to now. */
+  /** Loads the element's current source on the device. */
   private async load(): Promise<void> {
     const { adapter, operationId, video } = this
     const binding = getMediaBinding(video)
@@ -198,7 +198,7 @@ export class CastOperation implements RemotePlayback {
         resourceId,
         position,
         playbackRate: video.playbackRate,
-        // A television can't load an address without an origin.
+        // Cast devices need an absolute URL.
         url: new URL(binding.url, video.baseURI).href,
         title: video.getAttribute('aria-label') ?? 'Vantik',
         contentType:
@@ -209,26 +209,25 @@ export class CastOperation implements RemotePlayback {
       const { playing } = this
       await this.apply({ position, playing, playbackRate: video.playbackRate, seek: true })
     } catch (error) {
-      this.giveUp(error, resourceId)
+      this.disconnectAfterFailure(error, resourceId)
     }
   }
 
-  private hear(snapshot: CastSnapshot): void {
+  private handleSnapshot(snapshot: CastSnapshot): void {
     const { operationId, resourceId } = this
     if (this.phase !== 'connected' || snapshot.operationId !== operationId) return
-    const isAboutThis = snapshot.resourceId === resourceId
-    if (isAboutThis) this.take(snapshot)
-    if (!snapshot.connected || (isAboutThis && snapshot.error)) void this.disconnect()
-    else if (isAboutThis) this.publish()
+    const isCurrentResource = snapshot.resourceId === resourceId
+    if (isCurrentResource) this.updateSnapshot(snapshot)
+    if (!snapshot.connected || (isCurrentResource && snapshot.error)) void this.disconnect()
+    else if (isCurrentResource) this.publish()
   }
 
-  /** The television says how things are. */
-  private take(snapshot: CastSnapshot): void {
+  private updateSnapshot(snapshot: CastSnapshot): void {
     const { ready, ended, paused, commandRevision } = snapshot
-    // For another speed a television loads the film again, and doesn't know its length meanwhile.
+    // For another playback rate the device reloads the video, and reports no duration meanwhile.
     const duration = snapshot.duration || (this.snapshot?.duration ?? 0)
     this.snapshot = { ...snapshot, duration }
-    // It may have been stopped with the television's own remote control.
+    // Playback may have been paused with the TV's own remote control.
     const isSettled = this.pending === null && ready && !ended && commandRevision > 0
     if (isSettled) this.playing = !paused
   }
@@ -238,54 +237,54 @@ export class CastOperation implements RemotePlayback {
     setRemotePlayback(this.video, this)
   }
 
-  /** Whether the television still plays this, and the element is still bound to it. */
+  /** Whether the device still plays this resource, and the element is still bound to it. */
   private isPlaying(resourceId: string | null): boolean {
     const { phase, binding, video } = this
     const isCurrent = phase === 'connected' && this.resourceId === resourceId
     return isCurrent && binding === getMediaBinding(video)
   }
 
-  /** Brings the film back because of a failure. */
-  private giveUp(error: unknown, resourceId: string | null): void {
+  /** Reports the failure and returns playback to this device. */
+  private disconnectAfterFailure(error: unknown, resourceId: string | null): void {
     if (!this.isPlaying(resourceId) || isCastCancelled(error)) return
     toastCastError(error)
     void this.disconnect()
   }
 
-  /** The viewer has chosen another speed; without a television the element has it already. */
+  /** Forwards a new playback rate; without a cast device the element has it already. */
   private forwardRate(): void {
     const { video, watchParty, snapshot } = this
     const { playbackRate } = video
-    // A television that hasn't loaded the film yet gets the speed with it.
+    // A video that hasn't loaded yet gets the playback rate with its load request.
     if (watchParty || !snapshot?.duration || playbackRate === this.playbackRate) return
     void applyMediaCommand(video, { playbackRate })
   }
 
-  /** The element goes on where the television was. */
-  private takeBack(): void {
+  /** Resumes on this device at the cast device's position. */
+  private resumeLocally(): void {
     const { video, binding, snapshot, pending, watchParty } = this
-    const isReturned = binding !== null && binding === getMediaBinding(video)
+    const isStillBound = binding !== null && binding === getMediaBinding(video)
     if (snapshot?.error) toastCastError(castError(snapshot.error))
-    if (isReturned) {
-      const heard = snapshot?.duration ? snapshot.position : binding.getPosition()
-      const position = pending?.seek ? pending.position : heard
-      // The television may have measured the same video a little longer.
-      const place = Math.min(position, video.duration || Number.POSITIVE_INFINITY)
-      if (place >= 0) binding.restorePosition(place)
+    if (isStillBound) {
+      const lastPosition = snapshot?.duration ? snapshot.position : binding.getPosition()
+      const position = pending?.seek ? pending.position : lastPosition
+      // The cast device may report a slightly longer duration for the same video.
+      const resumePosition = Math.min(position, video.duration || Number.POSITIVE_INFINITY)
+      if (resumePosition >= 0) binding.restorePosition(resumePosition)
     }
     this.end()
     const isOver = snapshot?.ended || snapshot?.error || watchParty
     const canPlay = video.readyState >= HTMLMediaElement.HAVE_METADATA
-    if (isReturned && this.playing && !isOver && canPlay) void playHere(video)
+    if (isStillBound && this.playing && !isOver && canPlay) void playLocally(video)
   }
 }
 
-async function playHere(video: HTMLVideoElement): Promise<void> {
+async function playLocally(video: HTMLVideoElement): Promise<void> {
   const binding = getMediaBinding(video)
   try {
     await video.play()
   } catch (error) {
-    // An app that sleeps keeps it silent.
+    // An app in the background isn't allowed to start playback.
     if (!isAbortError(error)) console.error('Local playback after Cast failed', errorName(error))
     if (getMediaBinding(video) !== binding || getRemotePlayback(video)) return
     toast.info('Нажмите «Воспроизвести», чтобы продолжить на этом устройстве.')

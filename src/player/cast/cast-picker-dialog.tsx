@@ -13,7 +13,7 @@ interface CastPickerDialogProps {
   onCancel: () => void
 }
 
-/** Stands behind the app's own choice of a television. */
+/** Shown behind the native device picker. */
 export function CastPickerDialog({ open, onCancel }: CastPickerDialogProps) {
   return (
     <Dialog open={open} onOpenChange={onCancel}>

@@ -12,7 +12,7 @@ import { useCastSession } from './use-cast-session'
 import { castWindow } from './web/cast-sdk'
 import { webCastAdapter } from './web/web-cast-adapter'
 
-// The element's own picture comes from the test.
+// The tests emit the element's media events themselves.
 vi.mock('../media/load-hls', () => ({ loadHls: () => new Promise(() => {}) }))
 
 const playlist = ['Голос прибоя", LANGUAGE="ru"', 'Оригинал", LANGUAGE="ja"']
@@ -65,8 +65,8 @@ function usePlayer({ watchParty, onEpisodeEnded, ...input }: PlayerInput) {
   }
 }
 
-/** A player of a stream of 100 seconds that stands at 40, and a television that is switched off. */
-async function meetTelevision({ watchParty = false } = {}) {
+/** A player of a 100-second stream at 40 seconds, and a cast device that isn't connected. */
+async function setUpCast({ watchParty = false } = {}) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
   const onEpisodeEnded = vi.fn()
@@ -100,7 +100,7 @@ async function meetTelevision({ watchParty = false } = {}) {
     unmount,
     player: result,
     change: (part: Partial<typeof input>) => rerender({ ...input, ...part }),
-    /** What the television shows. */
+    /** What the cast device plays. */
     screen() {
       const { media } = session
       const address = (media?.media as { contentId?: string } | undefined)?.contentId
@@ -118,41 +118,41 @@ async function meetTelevision({ watchParty = false } = {}) {
   }
 }
 
-test('a television goes on where the viewer is, in their dub, and does what they ask for', async () => {
-  const { fake, player, session, screen, start, unmount } = await meetTelevision()
+test('casting continues at the viewer’s position, in their dub, and follows their commands', async () => {
+  const { fake, player, session, screen, start, unmount } = await setUpCast()
   await start()
   const address = 'https://vantik.example/1.m3u8'
   expect(screen()).toEqual({ address, dub: [1], state: 'PLAYING', time: 41 })
   await act(() => fake.play())
   expect(player().cast.connected).toBe(true)
-  expect(fake.paused, 'only the television plays').toBe(true)
+  expect(fake.paused, 'only the cast device plays').toBe(true)
   expect(player().media).toMatchObject({ isPlaying: true, isBuffering: false, duration: 100 })
   const drawn = player()
   await wait(5)
-  expect(player(), 'its clock moves, the player isn’t drawn again').toBe(drawn)
+  expect(player(), 'the clock advances without re-rendering the player').toBe(drawn)
 
   await act(async () => {
     player().media.handleSeek(70)
     player().media.togglePlayback()
   })
   await wait(1)
-  expect(screen(), 'the pause has taken the seek along').toMatchObject({
+  expect(screen(), 'the pause includes the pending seek').toMatchObject({
     state: 'PAUSED',
     time: 70,
   })
   await act(async () => session.media?.turn('PLAYING'))
   await act(async () => player().media.togglePlayback())
   await wait(1)
-  expect(screen(), 'the television’s own remote control had started it').toMatchObject({
+  expect(screen(), 'it had been started with the TV’s remote control').toMatchObject({
     state: 'PAUSED',
     time: 70,
   })
   await unmount()
-  expect(session.state, 'it stops with the player').toBe('SESSION_ENDED')
+  expect(session.state, 'casting stops when the player unmounts').toBe('SESSION_ENDED')
 })
 
-test('quick steps add up on a slow television, and the shown time doesn’t jump back', async () => {
-  const { fake, player, session, screen, start } = await meetTelevision()
+test('quick seeks add up on a slow cast device, and the displayed time doesn’t jump back', async () => {
+  const { fake, player, session, screen, start } = await setUpCast()
   await start()
   const { media } = session
   if (!media) throw new Error('Nothing is on')
@@ -164,7 +164,7 @@ test('quick steps add up on a slow television, and the shown time doesn’t jump
   })
   expect(shownTime()).toBe(81)
   await wait(0.6)
-  expect(screen().time, 'it has yet to answer').toBeLessThan(45)
+  expect(screen().time, 'it hasn’t responded yet').toBeLessThan(45)
   expect(shownTime()).toBe(81)
   await wait(1)
   expect(screen().time).toBe(82)
@@ -172,12 +172,12 @@ test('quick steps add up on a slow television, and the shown time doesn’t jump
   fake.playbackRate = 1.5
   await act(async () => fake.emit('ratechange'))
   await wait(0.2)
-  expect(player().media.duration, 'it loads the film again').toBe(100)
+  expect(player().media.duration, 'it reloads the video').toBe(100)
   expect(shownTime()).toBe(82)
 })
 
-test('the next episode follows to the television', async () => {
-  const { player, screen, start, change, onEpisodeEnded } = await meetTelevision()
+test('the next episode plays on the cast device, too', async () => {
+  const { player, screen, start, change, onEpisodeEnded } = await setUpCast()
   await start()
   await wait(70)
   expect(onEpisodeEnded).toHaveBeenCalledTimes(1)
@@ -185,7 +185,7 @@ test('the next episode follows to the television', async () => {
   expect(player().media.clock.read().currentTime).toBe(100)
   await act(async () => player().media.togglePlayback())
   await wait(1)
-  expect(screen(), 'it can be seen again').toMatchObject({ state: 'PLAYING', time: 1 })
+  expect(screen(), 'it can be replayed').toMatchObject({ state: 'PLAYING', time: 1 })
 
   await change({ currentSource: null, sourceId: 'second' })
   await wait(1)
@@ -199,22 +199,22 @@ test('the next episode follows to the television', async () => {
   await wait(1)
   await change({ currentSource: episode(3), sourceId: 'third' })
   await wait(2)
-  expect(screen(), 'what the viewer has paused stays so').toMatchObject({ state: 'PAUSED' })
+  expect(screen(), 'a paused player stays paused').toMatchObject({ state: 'PAUSED' })
 })
 
-type Meeting = Awaited<ReturnType<typeof meetTelevision>>
+type CastSetup = Awaited<ReturnType<typeof setUpCast>>
 
 test.each<
-  [string, (meeting: Meeting) => unknown, string | null, { time: number; paused: boolean }]
+  [string, (setup: CastSetup) => unknown, string | null, { time: number; paused: boolean }]
 >([
   [
-    'the viewer wants it back',
+    'the viewer disconnects',
     ({ player }) => player().cast.disconnect(),
     null,
     { time: 51, paused: false },
   ],
   [
-    'the viewer wants it back while a seek is under way',
+    'the viewer disconnects during a seek',
     ({ player }) => {
       player().media.handleSeek(80)
       player().cast.disconnect()
@@ -223,25 +223,25 @@ test.each<
     { time: 80, paused: false },
   ],
   [
-    'the television is switched off',
+    'the cast device is switched off',
     ({ session }) => session.endSession(),
     null,
     { time: 51, paused: false },
   ],
   [
-    'the television fails',
+    'the cast device fails',
     ({ session }) => session.media?.end('ERROR'),
     'Телевизор не смог открыть этот источник видео. Выберите другой источник.',
     { time: 51, paused: true },
   ],
   [
-    'a second phone sends a film of its own',
+    'another phone casts its own video',
     ({ takeOver }) => takeOver(),
     'Телевизор занят другим устройством. Просмотр возвращён на это устройство.',
     { time: 51, paused: true },
   ],
   [
-    'the television lacks the dub',
+    'the cast device lacks the dub',
     ({ session, change }) => {
       session.media?.media.tracks?.shift()
       return change({ selectedAudioTrack: 0 })
@@ -250,7 +250,7 @@ test.each<
     { time: 51, paused: false },
   ],
   [
-    'the television knows one speed',
+    'the cast device doesn’t support the playback rate',
     ({ session, fake }) => {
       const { loadMedia } = session
       session.loadMedia = (request) => loadMedia({ ...request, playbackRate: 1 })
@@ -260,20 +260,20 @@ test.each<
     'Телевизор не поддерживает выбранную скорость. Измените скорость в плеере.',
     { time: 51, paused: false },
   ],
-])('when %s, the video goes on here', async (_when, end, failure, here) => {
-  const meeting = await meetTelevision()
-  await meeting.start()
+])('when %s, playback returns to this device', async (_when, end, failure, here) => {
+  const setup = await setUpCast()
+  await setup.start()
   await wait(10)
-  await act(async () => void end(meeting))
+  await act(async () => void end(setup))
   await wait(2)
-  const { fake, player } = meeting
+  const { fake, player } = setup
   expect({ time: Math.round(fake.currentTime), paused: fake.paused }).toEqual(here)
   expect(toastFailure.mock.calls.map(([text]) => text)).toEqual(failure ? [failure] : [])
   expect(player().cast).toMatchObject({ connected: false, disconnecting: false })
 })
 
-test('the television plays at the speed that was chosen last, however soon after another', async () => {
-  const { fake, player, session, start } = await meetTelevision()
+test('the cast device uses the last playback rate after quick changes', async () => {
+  const { fake, player, session, start } = await setUpCast()
   await start()
   const choose = async (playbackRate: number) => {
     fake.playbackRate = playbackRate
@@ -289,8 +289,8 @@ test('the television plays at the speed that was chosen last, however soon after
   expect(session.media).toMatchObject({ playbackRate: 1.5, playerState: 'PAUSED' })
 })
 
-test('a television that is gone without a word gives the video back after three seconds', async () => {
-  const { fake, player, start } = await meetTelevision()
+test('disconnecting from a device that doesn’t respond times out after three seconds', async () => {
+  const { fake, player, start } = await setUpCast()
   await start()
   const { disconnect } = webCastAdapter
   vi.spyOn(webCastAdapter, 'disconnect').mockImplementationOnce((request) => {
@@ -305,8 +305,8 @@ test('a television that is gone without a word gives the video back after three 
   expect(fake.paused).toBe(false)
 })
 
-test('in a watch room the television waits for the room, and so does the video after it', async () => {
-  const { fake, session, screen, player, start } = await meetTelevision({ watchParty: true })
+test('in a watch room, casting neither starts nor resumes playback by itself', async () => {
+  const { fake, session, screen, player, start } = await setUpCast({ watchParty: true })
   await start()
   expect(screen()).toMatchObject({ state: 'PAUSED', time: 40 })
   await act(async () => session.media?.turn('PLAYING'))
@@ -314,8 +314,8 @@ test('in a watch room the television waits for the room, and so does the video a
   expect(fake.paused).toBe(true)
 })
 
-test('a browser that won’t play by itself leaves the start to the viewer', async () => {
-  const { fake, player, start } = await meetTelevision()
+test('after casting, blocked autoplay shows a hint to press play', async () => {
+  const { fake, player, start } = await setUpCast()
   await start()
   fake.play = () => Promise.reject(new DOMException('', 'NotAllowedError'))
   await act(async () => player().cast.disconnect())
@@ -323,8 +323,8 @@ test('a browser that won’t play by itself leaves the start to the viewer', asy
   expect(toastInfo.mock.calls).toEqual([[hint]])
 })
 
-test('while the viewer chooses a television, no other player can; a choice given up is no failure', async () => {
-  const { context, fake, player, session } = await meetTelevision()
+test('only one device picker opens at a time, and cancelling it is no error', async () => {
+  const { context, fake, player, session } = await setUpCast()
   const connect = (operationId: string) =>
     webCastAdapter.connect({ operationId }).then(
       () => 'connected',
@@ -337,7 +337,7 @@ test('while the viewer chooses a television, no other player can; a choice given
   await wait(1)
   expect(session.state).toBe('SESSION_ENDED')
   expect(player().cast.pending).toBe(false)
-  expect(fake.paused, 'the film goes on here').toBe(false)
+  expect(fake.paused, 'the video plays on here').toBe(false)
 
   for (const [refusal, code] of [
     ['cancel', 'cancelled'],
@@ -350,10 +350,10 @@ test('while the viewer chooses a television, no other player can; a choice given
   expect(toastFailure).not.toHaveBeenCalled()
 })
 
-test('of several commands the television carries out the newest, as late as it comes', async () => {
-  const { session, screen } = await meetTelevision()
+test('only the newest of several queued commands is executed', async () => {
+  const { session, screen } = await setUpCast()
   const ids = { operationId: 'operation', resourceId: 'film' }
-  const film = {
+  const media = {
     url: 'https://vantik.example/1.mp4',
     title: '',
     contentType: 'video/mp4' as const,
@@ -369,20 +369,20 @@ test('of several commands the television carries out the newest, as late as it c
       ({ code }) => outcomes.push(`${name}: ${code}`),
     )
   const state = { position: 20, playing: true, playbackRate: 1.5, seek: true }
-  void note('load', webCastAdapter.load({ ...ids, ...film, position: 20, playbackRate: 1.5 }))
+  void note('load', webCastAdapter.load({ ...ids, ...media, position: 20, playbackRate: 1.5 }))
   void note('play', webCastAdapter.apply({ ...ids, ...state, seek: false }))
   void note('pause', webCastAdapter.apply({ ...ids, ...state, playing: false }))
   void note('seek', webCastAdapter.apply({ ...ids, ...state, position: 30 }))
   await wait(0.7)
   expect(outcomes).toEqual(['load', 'play: cancelled', 'pause: cancelled', 'seek'])
-  expect(screen(), 'it plays where it would be without the wait').toMatchObject({ time: 31 })
+  expect(screen(), 'the position includes the time spent waiting').toMatchObject({ time: 31 })
 
   session.media = null
   void note('play', webCastAdapter.apply({ ...ids, ...state }))
   await wait(1)
-  expect(outcomes.at(-1), 'something else is on').toBe('play: media')
+  expect(outcomes.at(-1), 'another sender’s media is loaded').toBe('play: media')
   await webCastAdapter.disconnect(ids)
-  void note('load', webCastAdapter.load({ ...ids, ...film, position: 0, playbackRate: 1 }))
+  void note('load', webCastAdapter.load({ ...ids, ...media, position: 0, playbackRate: 1 }))
   await wait(1)
   expect(outcomes.at(-1)).toBe('load: cancelled')
 })

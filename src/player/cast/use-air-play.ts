@@ -5,7 +5,7 @@ import { supportsAirPlay } from '../media/binding/airplay-source'
 import { getMediaBinding } from '../media/media-bindings'
 import type { MediaBinding } from '../shared/player-media'
 
-/** Some browsers play on televisions by themselves: they only have to be asked. */
+/** Safari brings its own AirPlay device picker. */
 export function useAirPlay(video: HTMLVideoElement | null, binding: MediaBinding | null) {
   const wireless = video && supportsAirPlay(video) ? video : null
   const subscribe = useCallback(

@@ -6,39 +6,39 @@ import { toastNotLoaded } from '@/shared/ui/on-demand/on-demand'
 import type { CastAdapter } from './cast-adapter'
 import { loadCastSdk } from './web/load-cast-sdk'
 
-interface Search {
+interface CastSearch {
   status: 'loading' | 'found' | 'unsupported' | 'error'
   adapter: CastAdapter | null
 }
 
-const begun: Search = { status: 'loading', adapter: null }
-const unsupported: Search = { status: 'unsupported', adapter: null }
+const searching: CastSearch = { status: 'loading', adapter: null }
+const unsupported: CastSearch = { status: 'unsupported', adapter: null }
 
-/** Looks for what can play on a television here: the Android app's plugin, or the browser's Google Cast. */
+/** Finds the Google Cast adapter: the Android app's plugin or the browser's SDK. */
 export function useCastAvailability(enabled: boolean) {
-  const [{ status, adapter }, setSearch] = useState(begun)
+  const [{ status, adapter }, setSearch] = useState(searching)
   const [attempt, retry] = useReducer((count: number) => count + 1, 0)
 
   useEffect(() => {
     if (!enabled) return
-    let left = false
-    const show = (search: Search) => left || setSearch(search)
-    show(begun)
-    findCastAdapter().then(show, (error: unknown) => {
+    let isCancelled = false
+    const update = (search: CastSearch) => isCancelled || setSearch(search)
+    update(searching)
+    findCastAdapter().then(update, (error: unknown) => {
       console.error('Google Cast initialization failed', errorName(error))
-      show({ status: 'error', adapter: null })
-      // Somebody has pressed the button, and waits.
-      if (attempt > 0 && !left) toastNotLoaded(error)
+      update({ status: 'error', adapter: null })
+      // The viewer has pressed the button to retry.
+      if (attempt > 0 && !isCancelled) toastNotLoaded(error)
     })
     return () => {
-      left = true
+      isCancelled = true
     }
   }, [enabled, attempt])
 
   const isInBrowser = enabled && !isNativeShell()
   return {
     adapter: enabled ? adapter : null,
-    /** Only a browser has to load anything: the Android app brings its own plugin. */
+    /** Only browsers load an SDK; the Android app brings its own plugin. */
     loading: isInBrowser && status === 'loading',
     error: isInBrowser && status === 'error',
     retry,
@@ -46,8 +46,11 @@ export function useCastAvailability(enabled: boolean) {
   }
 }
 
-/** Never resolves with an adapter itself: the app's plugin answers to every name, `then` among them. */
-async function findCastAdapter(): Promise<Search> {
+/**
+ * Wraps the adapter in an object: the native plugin's proxy has every method, even `then`, and would be awaited as a
+ * promise.
+ */
+async function findCastAdapter(): Promise<CastSearch> {
   if (isNativeShell()) {
     const shell = await loadScript(() => import('@/shared/api/native/capacitor-plugins'))
     if (!shell.isNativeCastAvailable()) return unsupported

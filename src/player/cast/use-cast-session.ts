@@ -3,7 +3,7 @@ import type { MediaBinding } from '../shared/player-media'
 import type { CastAdapter } from './cast-adapter'
 import { CastOperation, type CastPhase } from './cast-operation'
 
-/** Lets a player's video be watched on a television. In a watch room the room steers it. */
+/** Casts the player's video. In a watch room, the room controls playback. */
 export function useCastSession(
   adapter: CastAdapter | null,
   video: HTMLVideoElement | null,
@@ -13,11 +13,11 @@ export function useCastSession(
   const [phase, setPhase] = useState<CastPhase>('idle')
   const operation = useRef<CastOperation>(null)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another television or video ends the operation
-  useEffect(() => () => operation.current?.leave(), [adapter, video])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another device or video ends the operation
+  useEffect(() => () => operation.current?.dispose(), [adapter, video])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the television follows each binding
-  useEffect(() => operation.current?.follow(watchParty), [binding, watchParty])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the cast device loads each new binding
+  useEffect(() => operation.current?.reload(watchParty), [binding, watchParty])
 
   function onPhase(next: CastPhase): void {
     if (next === 'idle') operation.current = null

@@ -7,10 +7,10 @@ import type { PlayerParts } from './player-parts'
 
 interface PlayerControlBarProps {
   player: PlayerParts
-  /** A watch room steers the video. */
+  /** The watch room controls playback. */
   watchParty?: boolean
   currentSourceExists: boolean
-  /** More buttons, at the right end. */
+  /** Additional buttons at the right end. */
   children: ReactNode
 }
 
@@ -18,7 +18,7 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
   const { player, watchParty = false, currentSourceExists, children } = props
   const { controlsVisible, handleMouseActivity } = player.interaction
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: whatever is pressed in it keeps it in sight
+    // biome-ignore lint/a11y/noStaticElementInteractions: activity inside keeps the controls visible
     <div
       className="player-bar"
       data-keep-clear=""

@@ -13,32 +13,32 @@ const ownControls =
 
 interface PlayerFrameProps {
   player: PlayerParts
-  /** What a screen reader calls the player and its video. */
+  /** The accessible name of the player and its video. */
   title: string
   poster?: string | undefined
   muted?: boolean | undefined
   preload?: 'none' | 'metadata' | 'auto' | undefined
   topControls?: ReactNode
-  /** The choice of what is played: over the picture, or below it on phones. */
+  /** Menus for dub and episode: over the video, or below it on phones. */
   catalogControls?: ReactNode
-  /** Whatever covers the picture. */
+  /** Overlays that cover the video. */
   status: ReactNode
-  /** Gets the button that fills the screen, while the player has all of it. */
+  /** Receives the button that fills the screen, in fullscreen only. */
   controls: (fillToggle: ReactNode) => ReactNode
-  /** Stands beside the picture while the player has the whole screen. */
+  /** Rendered beside the video in fullscreen. */
   fullscreenSlot?: ReactNode
   videoOverlay?: ReactNode
 }
 
-/** What every player of the site is drawn in. */
+/** The shared frame of all players: video, gestures, overlays and controls. */
 export function PlayerFrame(props: PlayerFrameProps) {
   const { player, title } = props
   const { elements, media, interaction } = player
   const { isPlaying } = media
   const { isFullscreen, controlsVisible, handleMouseActivity } = interaction
   const [filled, setFilled] = useState(false)
-  /** The control that a pointer has used last, until Tab leads to one. */
-  const pressed = useRef<Element>(null)
+  /** The control last pressed with a pointer, until the viewer uses Tab. */
+  const lastPressed = useRef<Element>(null)
   const screenFit = useScreenFillPinch({
     enabled: isFullscreen,
     video: elements.videoElement,
@@ -62,30 +62,31 @@ export function PlayerFrame(props: PlayerFrameProps) {
           data-idle={(isPlaying && !controlsVisible) || undefined}
           onPointerDownCapture={({ target }) => {
             const control = (target as Element).closest(ownControls)
-            if (control) pressed.current = control
+            if (control) lastPressed.current = control
           }}
           onKeyDownCapture={({ key }) => {
-            if (key === 'Tab') pressed.current = null
+            if (key === 'Tab') lastPressed.current = null
           }}
           onPointerMove={({ pointerType }) => {
-            // A finger's tap moves a pointer as well, and may mean to hide the controls.
+            // Touches fire pointer events too, and a tap may be meant to hide the controls.
             if (pointerType === 'mouse') handleMouseActivity()
           }}
           onPointerLeave={({ pointerType }) => {
             if (pointerType === 'mouse' && isPlaying) interaction.setControlsVisible(false)
           }}
           onFocus={({ target, currentTarget }) => {
-            // The player itself gets the focus of controls that go.
+            // The player itself receives the focus of controls that disappear.
             if (target === currentTarget) return
-            // A pointer has done its work, with this button or in its menu: the keys are the player's again.
-            if (target === pressed.current) currentTarget.focus({ preventScroll: true })
+            // After a press on a control, the focus returns to the player, so that its keyboard shortcuts work.
+            if (target === lastPressed.current) currentTarget.focus({ preventScroll: true })
             else if (target.matches(':focus-visible')) handleMouseActivity()
           }}
           onBlur={({ target, currentTarget, relatedTarget }) => {
-            // Lost with a control that goes, the focus would go on from behind the player.
-            const isGone =
+            // When a focused control disappears, the player takes the focus. Otherwise Tab would continue after the
+            // player.
+            const isRemoved =
               target.closest('[inert]') || getComputedStyle(target).visibility === 'hidden'
-            if (isGone && !relatedTarget) currentTarget.focus({ preventScroll: true })
+            if (isRemoved && !relatedTarget) currentTarget.focus({ preventScroll: true })
           }}
         >
           <div className="player-picture">
@@ -101,7 +102,7 @@ export function PlayerFrame(props: PlayerFrameProps) {
               />
               {props.videoOverlay}
             </div>
-            <CastStatusOverlay television={media.television} />
+            <CastStatusOverlay remoteStatus={media.remoteStatus} />
             {props.topControls}
             <PlayerGestureSurface player={player} screenFit={isFullscreen ? screenFit : null} />
             {props.status}

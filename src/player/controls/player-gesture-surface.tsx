@@ -7,11 +7,11 @@ type TouchHandler = (event: TouchEvent<HTMLElement>) => void
 
 interface PlayerGestureSurfaceProps {
   player: PlayerParts
-  /** Two fingers that make the picture fill the screen; null where they enlarge the page. */
+  /** Pinch handlers in fullscreen; null where pinching zooms the page. */
   screenFit: Record<'start' | 'move' | 'end' | 'cancel', TouchHandler> | null
 }
 
-/** The whole picture is one button. */
+/** One button that covers the whole video, and the feedback of its gestures. */
 export function PlayerGestureSurface({ player, screenFit }: PlayerGestureSurfaceProps) {
   const { media, interaction } = player
   const { skipVisual, playbackVisual, isFastForwarding } = interaction

@@ -15,7 +15,7 @@ import type { OptionValue, PlayerOption } from './options/player-option'
 import { PlayerOptionList } from './options/player-option-list'
 import { SiteLogoMark } from './options/site-logo-mark'
 
-/** `overlay` lies on a picture; `catalog` saves room over a small one. */
+/** `overlay` is for use on the video; `catalog` hides its icon when there is little space. */
 const playerOptionSelectLayouts = {
   default: 'shadow-[inset_0_0_0_1px_var(--input)]',
   overlay: 'on-media',
@@ -26,7 +26,7 @@ interface PlayerOptionSelectProps<Value extends OptionValue> {
   icon: Icon
   label: string
   value: Value | null
-  /** Says in the button what can be chosen, while nothing is. */
+  /** The button's text while nothing is selected. */
   summary?: string
   onChange: (value: Value) => void
   options: readonly PlayerOption<Value>[]
@@ -36,8 +36,8 @@ interface PlayerOptionSelectProps<Value extends OptionValue> {
 }
 
 /**
- * The choice of a dub, an episode or anything else that has many names. It looks like a menu, but a menu may hold no
- * field: it is a dialog with a list.
+ * A select with search, for long lists such as dubs and episodes. Menus may not contain a text field, so this is a
+ * dialog with a listbox.
  */
 export function PlayerOptionSelect<Value extends OptionValue>(
   props: PlayerOptionSelectProps<Value>,
@@ -75,7 +75,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
         aria-orientation={undefined}
         align="start"
         sideOffset={10}
-        onKeyDown={enterField}
+        onKeyDown={focusSearch}
         className="flex max-h-[min(20rem,var(--radix-dropdown-menu-content-available-height,20rem))] min-w-50 flex-col overflow-hidden"
       >
         <DropdownMenuLabel>{label}</DropdownMenuLabel>
@@ -86,7 +86,7 @@ export function PlayerOptionSelect<Value extends OptionValue>(
             aria-label={`Поиск: ${label}`}
             className="my-1"
             onChange={(event) => setSearch(event.target.value)}
-            onKeyDown={leaveField}
+            onKeyDown={focusList}
           />
         )}
         <DropdownMenuSeparator />
@@ -103,15 +103,15 @@ export function PlayerOptionSelect<Value extends OptionValue>(
   )
 }
 
-/** From the list, Tab leads to the field above it. */
-function enterField(event: KeyboardEvent<HTMLElement>): void {
+/** Tab moves from the list to the search field. */
+function focusSearch(event: KeyboardEvent<HTMLElement>): void {
   if (event.key !== 'Tab') return
   event.preventDefault()
   event.currentTarget.querySelector('input')?.focus()
 }
 
-/** The panel takes letters and arrows for its list; here only the ways down to it are. */
-function leaveField(event: KeyboardEvent<HTMLInputElement>): void {
+/** The menu would handle letters and arrow keys itself. In the field, only keys that move to the list are handled. */
+function focusList(event: KeyboardEvent<HTMLInputElement>): void {
   event.stopPropagation()
   if (event.key !== 'ArrowDown' && event.key !== 'Tab') return
   event.preventDefault()

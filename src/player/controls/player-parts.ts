@@ -3,12 +3,12 @@ import type { PlayerElements } from '../media/use-player-elements'
 import type { PlayerMedia } from '../media/use-player-media'
 import type { PlayerInteraction } from './interaction/use-kodik-player-interaction-model'
 
-/** What every player of the site has. Its frame, its bar and their controls take from it what they need. */
+/** The state and actions that all players share. */
 export interface PlayerParts {
   elements: PlayerElements
-  /** What the video does, and what can be done to it. */
+  /** Playback state and actions. */
   media: PlayerMedia
-  /** What the viewer does with the picture, and what answers. */
+  /** Gestures, keys, fullscreen, and the visibility of the controls. */
   interaction: PlayerInteraction
   playbackRate: PlayerPlaybackRate
   setPlaybackRate: (rate: PlayerPlaybackRate) => void

@@ -2,12 +2,11 @@ import type { ReactNode } from 'react'
 
 interface PlayerTopBarProps {
   visible: boolean
-  /** `catalog` is a strip below the picture on phones, and stays there. */
+  /** `catalog` is a strip below the video on phones, and stays visible there. */
   layout?: 'overlay' | 'catalog'
   children: ReactNode
 }
 
-/** What lies over the top edge of the picture. */
 export function PlayerTopBar({ visible, layout = 'overlay', children }: PlayerTopBarProps) {
   return (
     <div

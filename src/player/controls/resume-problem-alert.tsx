@@ -1,6 +1,6 @@
 import { Button } from '@/shared/ui/controls/button'
 
-/** Stands where the player can't go on from the viewer's place. */
+/** Shown when the saved position can't be reached. */
 export function ResumeProblemAlert({ onRestart }: { onRestart: () => void }) {
   return (
     <div

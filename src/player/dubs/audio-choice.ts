@@ -9,7 +9,7 @@ import {
 } from './audio-tracks'
 import { unknownDubLabel } from './dub-names'
 
-/** The checked videos by their source ids. A video that isn't there may carry any dub. */
+/** Inventory records by source id. A video without a record may contain any dub. */
 export type AudioInventory = ReadonlyMap<string, AudioTrackInventoryRecord>
 
 /** The viewer's dub, and the video in which it was found. */
@@ -18,7 +18,7 @@ export interface PreferredAudio {
   preference: AudioTrackPreference
 }
 
-/** A dub that the menu offers, with every video that is known to carry it. */
+/** A dub in the menu, with every video that is known to contain it. */
 export interface AudioChoice extends PreferredAudio {
   sourceIds: string[]
 }
@@ -33,42 +33,44 @@ export function releaseHasChoice(release: PlayerTranslation, choice: AudioChoice
   return releaseSourceIds(release).some((sourceId) => carriers.has(sourceId))
 }
 
-/** A dub without a name can't be told apart in other videos: it is wanted only where it was found. */
-export function choiceAppliesToSource(sourceId: string, wanted: PreferredAudio | null): boolean {
-  return !wanted || wanted.sourceId === sourceId || wanted.preference.label !== unknownDubLabel
+/** A dub without a name can't be recognised in other videos, so it applies only to the one where it was found. */
+export function choiceAppliesToSource(sourceId: string, preferred: PreferredAudio | null): boolean {
+  return (
+    !preferred || preferred.sourceId === sourceId || preferred.preference.label !== unknownDubLabel
+  )
 }
 
 export function releaseHoldsChoiceSource(
   release: PlayerTranslation | undefined,
-  wanted: PreferredAudio | null,
+  preferred: PreferredAudio | null,
 ): boolean {
-  if (!wanted || release?.audio_mode !== 'embedded') return false
-  return releaseSourceIds(release).includes(wanted.sourceId)
+  if (!preferred || release?.audio_mode !== 'embedded') return false
+  return releaseSourceIds(release).includes(preferred.sourceId)
 }
 
-/** Only a complete record can tell that a video lacks a dub. */
+/** Only a complete record proves that a video lacks a dub. */
 export function episodeCarriesChoice(
   sourceId: string,
-  wanted: PreferredAudio,
+  preferred: PreferredAudio,
   inventory: AudioInventory,
 ): boolean {
-  if (!choiceAppliesToSource(sourceId, wanted)) return false
-  const checked = inventory.get(sourceId)
-  if (!checked?.inventory_complete) return true
-  const dubs = [...dubsOf(checked).values()]
-  return dubs.some((dub) => audioPreferenceMatches(dub, wanted.preference))
+  if (!choiceAppliesToSource(sourceId, preferred)) return false
+  const record = inventory.get(sourceId)
+  if (!record?.inventory_complete) return true
+  const dubs = [...dubsOf(record).values()]
+  return dubs.some((dub) => audioPreferenceMatches(dub, preferred.preference))
 }
 
 type Dubs = ReadonlyMap<string, AudioTrackPreference>
 
-const knownDubs = new WeakMap<object, Dubs>()
+const dubsCache = new WeakMap<object, Dubs>()
 
-/** A video's dubs by their keys. Most videos of a title share one list of tracks: it is read once too. */
+/** A video's dubs by their keys. Cached by track list, which most videos of a title share. */
 export function dubsOf({ audio_tracks }: AudioTrackInventoryRecord): Dubs {
-  const known = knownDubs.get(audio_tracks)
+  const known = dubsCache.get(audio_tracks)
   if (known) return known
   const groups = groupByKey(audio_tracks.map(audioTrackPreference), dubKey)
   const dubs = new Map(groups.map(([first]) => [dubKey(first), first]))
-  knownDubs.set(audio_tracks, dubs)
+  dubsCache.set(audio_tracks, dubs)
   return dubs
 }

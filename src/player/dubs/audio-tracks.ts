@@ -3,7 +3,7 @@ import { groupByKey, onlyOne } from '../shared/arrays'
 import { findDubLanguage, splitLanguagePrefix } from './dub-languages'
 import { normalizeDubName, stripDubPrefixes, unknownDubLabel } from './dub-names'
 
-/** A dub inside a video, as the stream or the inventory names it. */
+/** An embedded audio track, as the stream or the inventory names it. */
 interface NamedAudioTrack {
   name: string
   language: string | null
@@ -12,7 +12,7 @@ interface NamedAudioTrack {
   presentation?: AudioTrackPresentation
 }
 
-/** A dub that the viewer chose, to be found again in other videos. */
+/** The viewer's dub in a form that can be matched with the tracks of other videos. */
 export interface AudioTrackPreference {
   label: string
   language: string | null
@@ -66,14 +66,14 @@ function labelAudioTracks<Track extends NamedAudioTrack>(
   })
 }
 
-/** What a dub has in common with its copies in other qualities and videos. Unnamed ones go by their track. */
+/** Identifies a dub across qualities and videos. Unnamed dubs are identified by their track name. */
 export function dubKey({ label, language, trackName }: AudioTrackPreference): string {
   return JSON.stringify(
     label === unknownDubLabel ? [label, language, trackName] : [label, language],
   )
 }
 
-/** Lists each dub once: of several tracks with one name the selected one, else the default one. */
+/** Lists each dub once: of several tracks with the same name, the selected one or else the default one. */
 export function distinctAudioTracks<Track extends NamedAudioTrack>(
   tracks: readonly Track[],
   selectedId: number | null,
@@ -96,17 +96,17 @@ export function findAudioTrackByLabel<Track extends NamedAudioTrack>(
   return onlyOne(named) ?? onlyOne(named.filter(({ isDefault }) => isDefault))
 }
 
-/** Whether both mean one dub. A language that isn't given agrees with any. */
+/** Whether both are the same dub. A missing language matches any. */
 export function audioPreferenceMatches(
   candidate: AudioTrackPreference,
-  wanted: AudioTrackPreference,
+  preferred: AudioTrackPreference,
 ): boolean {
-  if (candidate.label !== wanted.label) return false
-  if (wanted.label === unknownDubLabel) return dubKey(candidate) === dubKey(wanted)
+  if (candidate.label !== preferred.label) return false
+  if (preferred.label === unknownDubLabel) return dubKey(candidate) === dubKey(preferred)
   return (
-    candidate.language === wanted.language ||
+    candidate.language === preferred.language ||
     candidate.language === null ||
-    wanted.language === null
+    preferred.language === null
   )
 }
 

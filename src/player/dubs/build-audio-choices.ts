@@ -10,7 +10,7 @@ import {
 import { audioPreferenceMatches, dubKey } from './audio-tracks'
 import { releaseDisplayName, unknownDubLabel } from './dub-names'
 
-/** The dubs inside a release's videos, as far as the inventory knows them. */
+/** The dubs embedded in a release's videos, as far as the inventory knows them. */
 export function releaseAudioChoices(
   release: PlayerTranslation,
   inventory: AudioInventory,
@@ -18,8 +18,8 @@ export function releaseAudioChoices(
   if (release.audio_mode !== 'embedded') return []
   const found = new Map<string, AudioChoice>()
   for (const sourceId of new Set(releaseSourceIds(release))) {
-    const checked = inventory.get(sourceId)
-    for (const [key, preference] of checked ? dubsOf(checked) : []) {
+    const record = inventory.get(sourceId)
+    for (const [key, preference] of record ? dubsOf(record) : []) {
       const choice = found.get(key)
       if (choice) choice.sourceIds.push(sourceId)
       else found.set(key, { sourceId, sourceIds: [sourceId], preference })
@@ -28,7 +28,7 @@ export function releaseAudioChoices(
   return [...found.values()]
 }
 
-/** Every named dub that is known to be inside the title's videos. */
+/** All named dubs that are embedded in the title's videos. */
 export function buildAudioChoices(
   releases: readonly PlayerTranslation[],
   inventory: AudioInventory,
@@ -36,11 +36,11 @@ export function buildAudioChoices(
   const named = releases
     .flatMap((release) => releaseAudioChoices(release, inventory))
     .filter(({ preference }) => preference.label !== unknownDubLabel)
-  const choices = joinSameDubs(named).map((choice) => withNamesake(choice, releases))
-  return foldUnknownLanguages(choices)
+  const choices = mergeSameDubs(named).map((choice) => withSameNameReleases(choice, releases))
+  return mergeUnknownLanguages(choices)
 }
 
-function joinSameDubs(choices: AudioChoice[]): AudioChoice[] {
+function mergeSameDubs(choices: AudioChoice[]): AudioChoice[] {
   return groupByKey(choices, ({ preference }) => dubKey(preference)).map(([first, ...rest]) =>
     withSources(
       first,
@@ -49,36 +49,44 @@ function joinSameDubs(choices: AudioChoice[]): AudioChoice[] {
   )
 }
 
-/** A release of its own that is named after the dub carries it too. */
-function withNamesake(choice: AudioChoice, releases: readonly PlayerTranslation[]): AudioChoice {
-  const holder = onlyOne(releases.filter((release) => releaseHoldsChoiceSource(release, choice)))
-  if (!holder) return choice
-  const namesakes = releases.filter(
+/** Adds the videos of separate releases with the same name as the dub. */
+function withSameNameReleases(
+  choice: AudioChoice,
+  releases: readonly PlayerTranslation[],
+): AudioChoice {
+  const sourceRelease = onlyOne(
+    releases.filter((release) => releaseHoldsChoiceSource(release, choice)),
+  )
+  if (!sourceRelease) return choice
+  const sameNameReleases = releases.filter(
     (release) =>
-      release.audio_mode === holder.audio_mode &&
-      release.type === holder.type &&
-      release.episode_numbering === holder.episode_numbering &&
+      release.audio_mode === sourceRelease.audio_mode &&
+      release.type === sourceRelease.type &&
+      release.episode_numbering === sourceRelease.episode_numbering &&
       releaseDisplayName(release) === choice.preference.label,
   )
-  return withSources(choice, namesakes.flatMap(releaseSourceIds))
+  return withSources(choice, sameNameReleases.flatMap(releaseSourceIds))
 }
 
-/** A dub without a language joins the one dub of its name that has one; between two it can't be told. */
-function foldUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
-  const folded = new Map(choices.map((choice) => [choice, choice]))
+/**
+ * Merges a dub without a language into the one dub of the same name that has one. If there are several, it stays
+ * separate.
+ */
+function mergeUnknownLanguages(choices: AudioChoice[]): AudioChoice[] {
+  const merged = new Map(choices.map((choice) => [choice, choice]))
   for (const choice of choices) {
     if (choice.preference.language !== null) continue
-    const twin = onlyOne(
+    const match = onlyOne(
       choices.filter(
         ({ preference }) =>
           preference.language !== null && audioPreferenceMatches(preference, choice.preference),
       ),
     )
-    if (!twin) continue
-    folded.set(twin, withSources(twin, choice.sourceIds))
-    folded.delete(choice)
+    if (!match) continue
+    merged.set(match, withSources(match, choice.sourceIds))
+    merged.delete(choice)
   }
-  return [...folded.values()]
+  return [...merged.values()]
 }
 
 function withSources(choice: AudioChoice, sourceIds: readonly string[]): AudioChoice {

@@ -2,8 +2,8 @@ import type { PlayerSeason, PlayerTranslation } from '@/shared/contracts/player-
 import type { AudioInventory } from './audio-choice'
 
 /**
- * A release for tests. Its episodes are written "season/number:source", with spaces between them;
- * `outline` writes a release back in the same way.
+ * A release for tests. Its episodes are written as "season/number:source", separated by spaces; `outline` converts a
+ * release back.
  */
 export function sampleRelease(
   title: string,
@@ -43,7 +43,7 @@ export function outline({ title, seasons }: PlayerTranslation): [title: string, 
   return [title, episodes.join(' ')]
 }
 
-/** What tests know of videos: for each source its tracks, written "label/language" with "-" for none. */
+/** An inventory for tests: the tracks of each source, written as "label/language" with "-" for no language. */
 export function sampleInventory(
   tracks: Record<string, string>,
   incomplete: string[] = [],

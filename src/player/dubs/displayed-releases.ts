@@ -21,7 +21,7 @@ import {
   splitUnnamedEmbeddedReleases,
 } from './merge-releases'
 
-/** A release whose numbers repeat can be shown only when a dub's name tells its recordings apart. */
+/** A release with repeated episode numbers is usable only if its recordings can be distinguished by dub. */
 export function isUsableRelease(release: PlayerTranslation, inventory: AudioInventory): boolean {
   return (
     isGroupableRelease(release) ||
@@ -34,68 +34,74 @@ export function isUsableRelease(release: PlayerTranslation, inventory: AudioInve
   )
 }
 
-/** The releases as the player lists them while the viewer hears a dub. */
+/** The releases as the player lists them while the preferred dub plays. */
 export function displayedReleases(
   releases: readonly PlayerTranslation[],
-  wanted: PreferredAudio | null,
+  preferred: PreferredAudio | null,
   inventory: AudioInventory,
 ): PlayerTranslation[] {
   const listed = splitUnnamedEmbeddedReleases(mergeReleases(releases), inventory)
-  const holder = onlyOne(listed.filter((release) => releaseHoldsChoiceSource(release, wanted)))
-  if (!wanted || !holder) return withoutEmptyReleases(listed)
+  const sourceRelease = onlyOne(
+    listed.filter((release) => releaseHoldsChoiceSource(release, preferred)),
+  )
+  if (!preferred || !sourceRelease) return withoutEmptyReleases(listed)
   const choice = onlyOne(
     buildAudioChoices(listed, inventory).filter(
       ({ sourceIds, preference }) =>
-        sourceIds.includes(wanted.sourceId) &&
-        audioPreferenceMatches(wanted.preference, preference),
+        sourceIds.includes(preferred.sourceId) &&
+        audioPreferenceMatches(preferred.preference, preference),
     ),
   )
-  const { label } = wanted.preference
-  if (choice && holder.episode_numbering === 'title' && label !== unknownDubLabel) {
-    return buildDubRelease(listed, holder, wanted, choice, inventory)
+  const { label } = preferred.preference
+  if (choice && sourceRelease.episode_numbering === 'title' && label !== unknownDubLabel) {
+    return buildDubRelease(listed, sourceRelease, preferred, choice, inventory)
   }
-  const namesake = label !== unknownDubLabel && releaseDisplayName(holder) === label
-  const carriers = new Set([wanted.sourceId, ...(choice?.sourceIds ?? [])])
-  const narrowed = filterEpisodes(
-    holder,
+  const hasSameName = label !== unknownDubLabel && releaseDisplayName(sourceRelease) === label
+  const carriers = new Set([preferred.sourceId, ...(choice?.sourceIds ?? [])])
+  const filtered = filterEpisodes(
+    sourceRelease,
     ({ source_id }) =>
-      (namesake || carriers.has(source_id)) && episodeCarriesChoice(source_id, wanted, inventory),
+      (hasSameName || carriers.has(source_id)) &&
+      episodeCarriesChoice(source_id, preferred, inventory),
   )
-  return withoutEmptyReleases(listed.map((release) => (release === holder ? narrowed : release)))
+  return withoutEmptyReleases(
+    listed.map((release) => (release === sourceRelease ? filtered : release)),
+  )
 }
 
 const videoKey = (episode: PlayerEpisode, season: PlayerSeason) =>
   JSON.stringify([season.number, episode.number, episode.source_id])
 
-/** Gathers a dub's episodes from all releases that hide it in their videos into a release of its own. */
+/** Collects a dub's episodes from all releases that embed it into one separate release. */
 function buildDubRelease(
   releases: readonly PlayerTranslation[],
   selected: PlayerTranslation,
-  wanted: PreferredAudio,
+  preferred: PreferredAudio,
   choice: AudioChoice,
   inventory: AudioInventory,
 ): PlayerTranslation[] {
-  const { label } = wanted.preference
+  const { label } = preferred.preference
   const carriers = new Set(choice.sourceIds)
-  const isLike = ({ audio_mode, episode_numbering, type }: PlayerTranslation) =>
+  const isSimilar = ({ audio_mode, episode_numbering, type }: PlayerTranslation) =>
     audio_mode === 'embedded' && episode_numbering === 'title' && type === selected.type
-  const parts = releases.filter(isLike).map((release) => {
-    const namesake = releaseDisplayName(release) === label
+  const parts = releases.filter(isSimilar).map((release) => {
+    const hasSameName = releaseDisplayName(release) === label
     return filterEpisodes(
       release,
       ({ source_id }) =>
-        (namesake || carriers.has(source_id)) && episodeCarriesChoice(source_id, wanted, inventory),
+        (hasSameName || carriers.has(source_id)) &&
+        episodeCarriesChoice(source_id, preferred, inventory),
     )
   })
   const seasons = mergeReleaseSeasons(parts)
-  const taken = new Set(
+  const usedVideos = new Set(
     seasons.flatMap((season) => season.episodes.map((episode) => videoKey(episode, season))),
   )
   const dub = { ...selected, title: label, studio: null, seasons }
   return withoutEmptyReleases(
     releases.flatMap((release) => {
-      if (!isLike(release)) return [release]
-      const rest = filterEpisodes(release, (...video) => !taken.has(videoKey(...video)))
+      if (!isSimilar(release)) return [release]
+      const rest = filterEpisodes(release, (...video) => !usedVideos.has(videoKey(...video)))
       return release === selected ? [dub, rest] : [rest]
     }),
   )

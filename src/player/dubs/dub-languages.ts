@@ -20,7 +20,7 @@ export function findDubLanguage(text: string): DubLanguage | undefined {
   return dubLanguages.find(({ code, aliases }) => code === word || aliases.includes(word))
 }
 
-/** Takes a language off the start of a name, as in "(Japanese) Original". */
+/** Splits a language prefix off a name, as in "(Japanese) Original". */
 export function splitLanguagePrefix(name: string): {
   name: string
   language: DubLanguage | undefined

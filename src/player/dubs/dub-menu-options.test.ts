@@ -30,7 +30,7 @@ function menu(input: Partial<DubMenuInput>): string[] {
   })
 }
 
-test('dubs inside the stream are changed there; the release that hides them is no row', () => {
+test('embedded dubs are switched within the stream, and their release isn’t listed', () => {
   const audioTracks = [track(0, '01. Лис'), track(1, 'Рысь'), track(2, 'Кот (RUS)')]
   expect(menu({ audioTracks, selectedAudioTrack: 2 })).toEqual([
     'catalog-audio:0 Лис → track 0',
@@ -41,7 +41,7 @@ test('dubs inside the stream are changed there; the release that hides them is n
   ])
 })
 
-test('a dub that this episode lacks leads to the release that has it', () => {
+test('a dub that this episode lacks switches to its release', () => {
   const audioTracks = [track(0, 'Кот')]
   expect(menu({ currentSourceId: 'b', audioTracks, selectedAudioTrack: 0 })).toEqual([
     'catalog-audio:0 Лис → release 0 Лис',
@@ -51,13 +51,13 @@ test('a dub that this episode lacks leads to the release that has it', () => {
   ])
 })
 
-test('before the stream is known, the viewer’s dub is the one that is ticked', () => {
+test('before the stream is resolved, the preferred dub is selected', () => {
   const preference = { label: 'Лис', language: null, trackName: '' }
   const preferredAudio = { sourceId: 'a', preference }
   expect(menu({ preferredAudio })[0]).toBe('✓ catalog-audio:0 Лис → release 0 Лис')
 })
 
-test('a release that is a dub itself never lists its stream’s tracks', () => {
+test('a release without embedded dubs doesn’t list its tracks', () => {
   const audioTracks = [track(0, 'Лис'), track(1, 'Рысь')]
   const options = menu({
     selectedTranslation: 1,
@@ -73,7 +73,7 @@ test('a release that is a dub itself never lists its stream’s tracks', () => {
   ])
 })
 
-test('an embedded release that wasn’t checked shows its tracks in its place', () => {
+test('an embedded release without inventory lists its stream’s tracks', () => {
   const unchecked = { translations: [hidden, own], audioChoices: [] }
   expect(menu(unchecked)).toEqual([
     '✓ release:0 Неизвестная озвучка → release 0',

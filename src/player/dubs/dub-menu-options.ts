@@ -26,7 +26,7 @@ export interface DubMenuInput {
   preferredAudio: PreferredAudio | null
 }
 
-/** A dub is changed inside the stream where it can be, else by going to a release that has it. */
+/** Switches the audio track within the stream if possible, else switches to another release. */
 type DubMenuChange =
   { kind: 'track'; id: number } | { kind: 'release'; index: number; choice?: AudioChoice }
 
@@ -39,7 +39,7 @@ export interface DubMenuOption {
   subtitles?: boolean
 }
 
-/** The rows of the menu "Озвучка": checked dubs, the stream's other dubs, then releases that hide none. */
+/** The options of the menu "Озвучка": known dubs, other tracks of the stream, then releases without embedded dubs. */
 export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
   const { translations, selectedTranslation, currentSourceId, audioChoices, selectedAudioTrack } =
     input
@@ -48,7 +48,7 @@ export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
     release?.audio_mode === 'embedded'
       ? distinctAudioTracks(input.audioTracks, selectedAudioTrack)
       : []
-  const heard =
+  const playing =
     tracks.find(({ track }) => track.id === selectedAudioTrack)?.preference ??
     input.preferredAudio?.preference
   const isDub = (preference: AudioTrackPreference, choice: AudioChoice) =>
@@ -65,7 +65,7 @@ export function dubMenuOptions(input: DubMenuInput): DubMenuOption[] {
     return {
       value: `catalog-audio:${index}`,
       label: choice.preference.label,
-      selected: heard !== undefined && isDub(heard, choice),
+      selected: playing !== undefined && isDub(playing, choice),
       change: inStream
         ? { kind: 'track', id: inStream.track.id }
         : { kind: 'release', index: selectedTranslation, choice },

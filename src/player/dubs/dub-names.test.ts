@@ -24,7 +24,7 @@ test.each([
   expect(normalizeDubName(name)).toBe(label)
 })
 
-test('a release is called after its studio, else by its title', () => {
+test('a release is named after its studio, else by its title', () => {
   const studio = { name: '01. Сова', url: 'https://owl.example', badge: 'С' }
   const releases = [
     sampleRelease('Озвучка', '', { studio }),
@@ -68,7 +68,7 @@ test.each<[name: string, tag: string | null, label: string, language: string | n
   expect(audioTrackPreference({ name, language: tag })).toEqual(preference)
 })
 
-test('a checked name goes before the stream’s own', () => {
+test('a reviewed name overrides the stream’s own', () => {
   const track = { name: '06. Многоголосый (UKR)', language: null }
   const read = (language: string | null) =>
     audioTrackPreference({ ...track, presentation: { label: 'Сова', language } })
@@ -86,7 +86,7 @@ describe('among tracks of one dub', () => {
   const ids = (tracks: ReturnType<typeof track>[], selected: number | null) =>
     distinctAudioTracks(tracks, selected).map((entry) => entry.track.id)
 
-  test('the selected one is listed, else the default one, else all', () => {
+  test('the selected one is listed, else the default one, else all of them', () => {
     const twins = [track(0, 'Сова'), track(1, 'Лис'), track(2, '01. Сова', true)]
     expect(ids(twins, 0)).toEqual([0, 1])
     expect(ids(twins, 1)).toEqual([2, 1])
@@ -94,7 +94,7 @@ describe('among tracks of one dub', () => {
     expect(ids([track(0, 'Track 1'), track(1, 'Track 2')], 0)).toEqual([0, 1])
   })
 
-  test('a preference finds the only one, the one of its name, or the default one', () => {
+  test('a preference matches the only one, the one with its track name, or the default one', () => {
     const find = (tracks: ReturnType<typeof track>[], trackName = '') =>
       findAudioTrackByPreference(tracks, { label: 'Сова', language: null, trackName })?.id
     expect(find([track(0, 'Лис'), track(1, 'Сова')])).toBe(1)
@@ -104,7 +104,7 @@ describe('among tracks of one dub', () => {
     expect(findAudioTrackByPreference([track(4, 'Лис')], null)?.id).toBe(4)
   })
 
-  test('a label finds the only one or the default one; no label, the first', () => {
+  test('a label matches the only one or the default one; an unknown label matches the first', () => {
     const twins = [track(0, 'Лис'), track(1, 'Сова'), track(2, '01. Сова', true)]
     expect(findAudioTrackByLabel(twins, 'Сова')?.id).toBe(2)
     expect(findAudioTrackByLabel(twins, 'Лис')?.id).toBe(0)
@@ -121,7 +121,7 @@ test.each([
   [`${unknown}/ru/1`, `${unknown}/ru/2`, false],
   [`${unknown}/ru/1`, `${unknown}/-/1`, false],
   [`${unknown}/ru/1`, `${unknown}/ru/1`, true],
-])('%s and %s are one dub: %s', (one, other, same) => {
+])('%s and %s are the same dub: %s', (one, other, same) => {
   const read = (text: string) => {
     const [label = '', language = '', trackName = ''] = text.split('/')
     return { label, language: language === '-' ? null : language, trackName }

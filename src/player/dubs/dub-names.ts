@@ -1,10 +1,10 @@
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { audioTrackNamePatterns } from '@/shared/contracts/tables/player'
 
-/** What a release or a track is called that doesn't say who made its dub. */
+/** The label of releases and tracks that don't name their dub. */
 export const unknownDubLabel = 'Неизвестная озвучка'
 
-/** A name without its number and its kind of voice-over. */
+/** Removes a leading number and the kind of voice-over. */
 export function stripDubPrefixes(name: string): string {
   return audioTrackNamePatterns.prefixPatterns.reduce(
     (rest, prefix) => rest.replace(prefix, ''),
@@ -28,7 +28,7 @@ export function releaseDisplayName(release: PlayerTranslation | null | undefined
   return normalizeDubName(studio?.name ?? ownTitle)
 }
 
-/** Whether several episodes of one number are recordings of the same episode, any of which will do. */
+/** Whether episodes with the same number are interchangeable recordings of one episode. */
 export function isGroupableRelease(release: PlayerTranslation | null | undefined): boolean {
   return (
     !!release &&

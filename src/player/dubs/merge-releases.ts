@@ -11,19 +11,19 @@ const naturalOrder = new Intl.Collator('en', { numeric: true })
 const byNumber = (one: { number: string }, other: { number: string }) =>
   naturalOrder.compare(one.number, other.number)
 
-/** Leaves a release the episodes that are to stay, and no empty seasons. */
+/** Keeps the matching episodes, and drops seasons that are then empty. */
 export function filterEpisodes(
   release: PlayerTranslation,
-  stays: (episode: PlayerEpisode, season: PlayerSeason) => boolean,
+  matches: (episode: PlayerEpisode, season: PlayerSeason) => boolean,
 ): PlayerTranslation {
   const seasons = release.seasons.map((season) => ({
     ...season,
-    episodes: season.episodes.filter((episode) => stays(episode, season)),
+    episodes: season.episodes.filter((episode) => matches(episode, season)),
   }))
   return { ...release, seasons: seasons.filter(({ episodes }) => episodes.length > 0) }
 }
 
-/** All seasons of several releases, in order. A video that is listed twice under one number counts once. */
+/** The merged and sorted seasons of several releases. A video listed twice under one number is kept once. */
 export function mergeReleaseSeasons(releases: readonly PlayerTranslation[]): PlayerSeason[] {
   const seasons = releases.flatMap((release) => release.seasons)
   return groupByKey(seasons, ({ number }) => number)
@@ -37,7 +37,7 @@ export function mergeReleaseSeasons(releases: readonly PlayerTranslation[]): Pla
     .sort(byNumber)
 }
 
-/** Joins what the provider has split: releases of one dub become one release. */
+/** Merges releases of the same dub that the provider lists separately. */
 export function mergeReleases(releases: readonly PlayerTranslation[]): PlayerTranslation[] {
   const dubOf = (release: PlayerTranslation, index: number) => {
     if (!isGroupableRelease(release)) return `${index}`
@@ -52,7 +52,7 @@ export function mergeReleases(releases: readonly PlayerTranslation[]): PlayerTra
   })
 }
 
-/** Parts the checked videos of a nameless release from the others: only they can be offered by dub. */
+/** Splits an unnamed release by whether a video has an inventory record: only those can be offered by dub. */
 export function splitUnnamedEmbeddedReleases(
   releases: readonly PlayerTranslation[],
   inventory: AudioInventory,
@@ -60,8 +60,10 @@ export function splitUnnamedEmbeddedReleases(
   return releases.flatMap((release) => {
     const named = releaseDisplayName(release) !== unknownDubLabel
     if (named || release.audio_mode !== 'embedded') return [release]
-    const checked = filterEpisodes(release, ({ source_id }) => inventory.has(source_id))
-    const others = filterEpisodes(release, ({ source_id }) => !inventory.has(source_id))
-    return checked.seasons.length > 0 && others.seasons.length > 0 ? [checked, others] : [release]
+    const withRecord = filterEpisodes(release, ({ source_id }) => inventory.has(source_id))
+    const withoutRecord = filterEpisodes(release, ({ source_id }) => !inventory.has(source_id))
+    return withRecord.seasons.length > 0 && withoutRecord.seasons.length > 0
+      ? [withRecord, withoutRecord]
+      : [release]
   })
 }

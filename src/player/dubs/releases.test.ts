@@ -7,7 +7,7 @@ import { mergeReleases } from './merge-releases'
 
 const embedded = { audio_mode: 'embedded' } as const
 const nothingKnown = sampleInventory({})
-const wanted = (sourceId: string, label: string, language: string | null = 'ru') => ({
+const preferred = (sourceId: string, label: string, language: string | null = 'ru') => ({
   sourceId,
   preference: { label, language, trackName: label },
 })
@@ -27,7 +27,7 @@ describe('releases of one dub', () => {
     ['01. Сова', '10/1:g 1/1:a 1/2:b 1/3:c 1/2.5:h'],
   ]
 
-  test('become one, in order', () => {
+  test('are merged and sorted', () => {
     const merged = mergeReleases(halves({}))
     expect(merged.map(outline)).toEqual([
       ['Сова', '1/1:a 1/2:b 1/2.5:h 1/3:c 1/10:d 2/1:e 10/1:g'],
@@ -37,14 +37,14 @@ describe('releases of one dub', () => {
   })
 
   test.each([
-    ['their numbers are their own', { episode_numbering: 'source' }],
-    ['they are no dubs', { type: 'original' }],
-  ])('stay apart when %s', (_reason, more) => {
+    ['they have their own numbering', { episode_numbering: 'source' }],
+    ['they aren’t dubs', { type: 'original' }],
+  ])('aren’t merged when %s', (_reason, more) => {
     expect(mergeReleases(halves(more)).map(outline)).toEqual(apart)
   })
 })
 
-test('numbers may repeat only where something tells the recordings apart', () => {
+test('repeated episode numbers are usable only if the recordings can be distinguished', () => {
   const repeated = '1/1:a 1/1:b'
   const own = { episode_numbering: 'source' } as const
   const usable = (release: ReturnType<typeof sampleRelease>, inventory = nothingKnown) =>
@@ -58,7 +58,7 @@ test('numbers may repeat only where something tells the recordings apart', () =>
   expect(usable(mixed, sampleInventory({ b: 'Неизвестная озвучка/ru' }))).toBe(false)
 })
 
-describe('the dubs that the menu offers', () => {
+describe('the dubs in the menu', () => {
   const offered = (choices: AudioChoice[]) =>
     choices.map(({ sourceId, sourceIds, preference }) => {
       const { label, language } = preference
@@ -85,12 +85,12 @@ describe('the dubs that the menu offers', () => {
 
   test.each([
     [
-      'joins its only namesake',
+      'is merged with the only one of the same name',
       { a: 'Сова/-', b: 'Лис/ru Сова/ru' },
       ['Лис/ru b: b', 'Сова/ru b: b a'],
     ],
     [
-      'stays apart between two',
+      'isn’t merged if there are two',
       { a: 'Сова/-', b: 'Сова/ru Сова/en' },
       ['Сова/- a: a', 'Сова/ru b: b', 'Сова/en b: b'],
     ],
@@ -100,7 +100,7 @@ describe('the dubs that the menu offers', () => {
   })
 })
 
-describe('while a dub is heard, the player lists', () => {
+describe('while a dub is preferred, the player lists', () => {
   const everything = [
     sampleRelease('Озвучка', '1/1:a 1/2:b 1/3:c 1/4:d', embedded),
     sampleRelease('Кот', '1/1:k', {}),
@@ -108,7 +108,7 @@ describe('while a dub is heard, the player lists', () => {
   ]
   const tracks = { a: 'Сова/ru Лис/ru', b: 'Лис/ru', c: 'Сова/ru', d: 'Лис/ru' }
 
-  test('a nameless release in two parts, the checked one first', () => {
+  test('an unnamed release in two parts, the one with inventory first', () => {
     const inventory = sampleInventory({ c: 'Лис/ru', d: 'Лис/ru' })
     const parts = displayedReleases(everything.slice(0, 1), null, inventory)
     expect(parts.map(outline)).toEqual([
@@ -117,9 +117,9 @@ describe('while a dub is heard, the player lists', () => {
     ])
   })
 
-  test('a release of that dub, and what remains of the others', () => {
+  test('a release of that dub, and the remaining episodes of the others', () => {
     const inventory = sampleInventory(tracks)
-    const list = displayedReleases(everything, wanted('a', 'Сова'), inventory)
+    const list = displayedReleases(everything, preferred('a', 'Сова'), inventory)
     expect(list.map(outline)).toEqual([
       ['Сова', '1/1:a 1/3:c 1/5:e 1/6:f'],
       ['Озвучка', '1/2:b 1/4:d'],
@@ -128,11 +128,11 @@ describe('while a dub is heard, the player lists', () => {
     expect(list[0]).toMatchObject({ studio: null, audio_mode: 'embedded' })
   })
 
-  test('an episode whose record may lack tracks, but none whose record is complete', () => {
+  test('episodes with an incomplete record, but not those proven to lack the dub', () => {
     const open = sampleInventory({ ...tracks, b: 'Лис/ru Сова/ru', e: 'Лис/ru', f: 'Лис/ru' }, [
       'f',
     ])
-    const list = displayedReleases(everything, wanted('a', 'Сова'), open)
+    const list = displayedReleases(everything, preferred('a', 'Сова'), open)
     expect(list.map(outline)).toEqual([
       ['Сова', '1/1:a 1/2:b 1/3:c 1/6:f'],
       ['Озвучка', '1/4:d'],
@@ -141,9 +141,9 @@ describe('while a dub is heard, the player lists', () => {
     ])
   })
 
-  test('only the dub’s episodes of a release with numbers of its own', () => {
+  test('only the dub’s episodes of a release with its own numbering', () => {
     const own = everything.map((release) => ({ ...release, episode_numbering: 'edition' as const }))
-    const list = displayedReleases(own, wanted('a', 'Сова'), sampleInventory(tracks))
+    const list = displayedReleases(own, preferred('a', 'Сова'), sampleInventory(tracks))
     expect(list.map(outline)).toEqual([
       ['Озвучка', '1/1:a 1/3:c'],
       ['Кот', '1/1:k'],
@@ -158,14 +158,14 @@ describe('while a dub is heard, the player lists', () => {
       sampleInventory({ ...tracks, b: 'Неизвестная озвучка/ru' }),
     ],
     ['that only the stream knows', 'Рысь', nothingKnown],
-  ])('one episode for a dub %s', (_what, label, inventory) => {
-    const list = displayedReleases(everything, wanted('b', label), inventory)
+  ])('a single episode for a dub %s', (_what, label, inventory) => {
+    const list = displayedReleases(everything, preferred('b', label), inventory)
     expect(list.map(outline)[0]).toEqual(['Озвучка', '1/2:b'])
   })
 
-  test('all releases when the dub’s video is in none of them, or in two', () => {
+  test('all releases when the dub’s video is missing or ambiguous', () => {
     const twice = [...everything, sampleRelease('Рысь', '1/1:a', embedded)]
-    expect(displayedReleases(everything, wanted('z', 'Сова'), nothingKnown)).toEqual(everything)
-    expect(displayedReleases(twice, wanted('a', 'Сова'), nothingKnown)).toEqual(twice)
+    expect(displayedReleases(everything, preferred('z', 'Сова'), nothingKnown)).toEqual(everything)
+    expect(displayedReleases(twice, preferred('a', 'Сова'), nothingKnown)).toEqual(twice)
   })
 })

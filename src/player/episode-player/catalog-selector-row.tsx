@@ -5,7 +5,7 @@ import { episodeOptions } from '../episodes/episode-labels'
 import { DubMenu } from './dub-menu'
 import type { PlayerModel } from './use-player-model'
 
-/** The choice of a dub, a season and an episode. */
+/** The menus for dub, season and episode. */
 export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
   const { catalog, isMovie } = player
   const { seasons, episodes, selectedEpisode, currentTranslation } = catalog
@@ -42,7 +42,7 @@ export function CatalogSelectorRow({ player }: { player: PlayerModel }) {
   )
 }
 
-/** Opens a room that goes on from the viewer's place. */
+/** Creates a watch room that continues at the viewer's position. */
 function WatchTogetherButton({ player }: { player: PlayerModel }) {
   const { provider, media, playbackRate, onWatchParty } = player
   const { activeSelection, currentEpisode } = player.catalog

@@ -4,7 +4,7 @@ import { type DubMenuOption, dubMenuOptions } from '../dubs/dub-menu-options'
 import { onlyOne } from '../shared/arrays'
 import type { PlayerModel } from './use-player-model'
 
-/** All dubs in one list, whether they are releases or hidden in a video. */
+/** One menu for all dubs, whether they are separate releases or embedded tracks. */
 export function DubMenu({ player }: { player: PlayerModel }) {
   const { catalog } = player
   const currentSourceId = catalog.currentEpisode?.source_id
@@ -33,7 +33,7 @@ export function DubMenu({ player }: { player: PlayerModel }) {
 
 function menuRow({ value, label, subtitles }: DubMenuOption) {
   const row = { value, label, icon: subtitles ? Captions : Mic }
-  // A dub inside a video needs no more than its name; a release also says what it is.
+  // Embedded dubs are described by their name alone; releases also say whether they are a dub or subtitles.
   if (subtitles === undefined) return row
   return { ...row, ariaLabel: `${label}, ${subtitles ? 'субтитры' : 'озвучка'}` }
 }

@@ -13,10 +13,10 @@ interface EpisodePlayerControlsProps {
 export function EpisodePlayerControls({ player, children }: EpisodePlayerControlsProps) {
   const { catalog, qualityTransition } = player
   const { currentSource, loadingSources, sources } = catalog
-  const isRemote = player.media.television !== null
-  // A television chooses the quality of a stream itself.
+  const isRemote = player.media.remoteStatus !== null
+  // Cast devices choose the quality of a stream themselves.
   const offersQuality = !(isRemote && currentSource?.format === 'hls')
-  // While another quality loads, the player stands where its last picture was taken.
+  // While another quality loads, the controls show the time of the held frame.
   const held = qualityTransition.frame
   const media = held
     ? { ...player.media, clock: clockStoppedAt(held.time), duration: held.duration }

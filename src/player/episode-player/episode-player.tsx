@@ -17,8 +17,8 @@ type KodikPlayerProps = Omit<
 const providerTabs = playerProviders.map(({ provider, label }) => ({ key: provider, label }))
 
 /**
- * Plays a title's episodes from where the viewer stopped. Its name says less than it does: it plays every
- * provider, not only Kodik, and begins with the one that the viewer had last.
+ * Plays a title's episodes from the viewer's last position. Despite its name it plays every provider, not only Kodik,
+ * and starts with the one that the viewer used last.
  */
 export function KodikPlayer(props: KodikPlayerProps) {
   const { animeId } = props
@@ -27,8 +27,8 @@ export function KodikPlayer(props: KodikPlayerProps) {
 
   if (session.status === 'error') return null
   const isSignedIn = session.status === 'authenticated'
-  const isReading = positions.isPending || positions.isFetching
-  if (session.status === 'loading' || (isSignedIn && isReading)) {
+  const isLoading = positions.isPending || positions.isFetching
+  if (session.status === 'loading' || (isSignedIn && isLoading)) {
     return <EpisodePlayerLoading />
   }
   if (isSignedIn && positions.isError) {
@@ -54,11 +54,11 @@ export function KodikPlayer(props: KodikPlayerProps) {
 }
 
 interface TitlePlayerProps extends KodikPlayerProps {
-  /** With which provider the viewer was last in this title. */
+  /** The provider that the viewer used last for this title. */
   lastProvider: PlayerProvider | undefined
 }
 
-/** The player of one viewer and title, with whichever provider they choose. */
+/** Lets the viewer choose a provider. Remounted for each viewer and title. */
 function TitlePlayer({ lastProvider, ...props }: TitlePlayerProps) {
   const { watchPartyConfig: party } = props
   const [chosen, setChosen] = useState(lastProvider)

@@ -2,10 +2,7 @@ import { LoaderCircle } from 'lucide-react'
 import type { ReactNode } from 'react'
 import '../controls/player.css'
 
-/**
- * As large as the player, with the menus that phones have under the picture, so that nothing moves when the
- * player comes.
- */
+/** As large as the player, with the strip of menus that phones have below the video, to prevent layout shift. */
 export function PlayerPlaceholder({ children }: { children: ReactNode }) {
   return (
     <div className="player">
@@ -17,7 +14,7 @@ export function PlayerPlaceholder({ children }: { children: ReactNode }) {
   )
 }
 
-/** Stands in for the whole player, which begins with the choice of a source. */
+/** The placeholder of the whole episode player, with its provider tabs. */
 export function EpisodePlayerPlaceholder(props: { role?: 'status'; children?: ReactNode }) {
   return (
     <div className="episode-player" role={props.role}>
@@ -27,7 +24,6 @@ export function EpisodePlayerPlaceholder(props: { role?: 'status'; children?: Re
   )
 }
 
-/** Stands in for the whole player before anything is known of what it will play. */
 export function EpisodePlayerLoading() {
   return (
     <EpisodePlayerPlaceholder role="status">
@@ -36,7 +32,7 @@ export function EpisodePlayerLoading() {
   )
 }
 
-/** Most videos are quicker than its words. */
+/** Delayed, because most videos load before it could be read. */
 export function LoadingNote() {
   return (
     <div className="player-note animate-[appear_var(--base)_0.5s_backwards] noscript:hidden">

@@ -32,7 +32,7 @@ interface PlayerStatusScreenProps {
   providers?: readonly ProviderRecoveryOption[]
 }
 
-/** Stands in the player's place, and takes no less room, while there is nothing to play. */
+/** Replaces the player, at the same size, while there is nothing to play. */
 export function PlayerStatusScreen({ variant, onRetry, providers = [] }: PlayerStatusScreenProps) {
   if (variant === 'loading') {
     return (

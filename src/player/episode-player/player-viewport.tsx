@@ -16,18 +16,18 @@ import './overlays/player-overlays.css'
 interface PlayerViewportProps {
   player: PlayerModel
   title: string
-  /** What the other provider offers. */
+  /** The other providers' state. */
   recovery: readonly ProviderRecoveryOption[]
   fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
 }
 
-/** The whole player of one provider. */
+/** The player of one provider, once its catalogue has loaded. */
 export function PlayerViewport(props: PlayerViewportProps) {
   const { player, title, recovery } = props
   const { media, preview, qualityTransition } = player
   const { isFullscreen, controlsVisible } = player.interaction
   const held = qualityTransition.frame
-  const isRemote = media.television !== null
+  const isRemote = media.remoteStatus !== null
   const showsVideo = !media.resumeProblem && !held && !isRemote
   const isAtStart = usePlaybackTime(media.clock, ({ currentTime }) => currentTime === 0)
   return (

@@ -9,39 +9,39 @@ import { type PlayerModelOptions, usePlayerModel } from './use-player-model'
 
 export interface ProviderPlayerProps extends PlayerModelOptions {
   title: string
-  /** Stands over the picture while the player fills the screen. */
+  /** Rendered over the video in fullscreen. */
   fullscreenSlot?: ((controlsVisible: boolean) => ReactNode) | undefined
-  /** The viewer has neither chosen this provider nor watched with it, so another one may take over by itself. */
+  /** The viewer has neither selected nor used this provider, so the player may switch to another one automatically. */
   automaticRecovery: boolean
   onSelectProvider: (provider: PlayerProvider) => void
 }
 
-/** The player of one title from one provider. */
+/** Plays a title from one provider, and offers the others if that fails. */
 export function ProviderPlayer(props: ProviderPlayerProps) {
   const { provider, animeId, title, automaticRecovery, onSelectProvider } = props
   const player = usePlayerModel(props)
   const { catalog } = player
   const { preferences } = player.skipLogic
   const { status } = catalog
-  const hasNothing = status !== null && status !== 'loading'
+  const isUnavailable = status !== null && status !== 'loading'
   const recovery = useProviderRecoveryOptions({
     animeId,
     provider,
-    active: hasNothing || catalog.sourcesError || player.media.videoError,
+    active: isUnavailable || catalog.sourcesError || player.media.videoError,
     onSelect: onSelectProvider,
   })
 
-  const substitute = recovery.find(({ state }) => state === 'selectable')?.provider
-  const takesOver = automaticRecovery && hasNothing
+  const fallbackProvider = recovery.find(({ state }) => state === 'selectable')?.provider
+  const recoversAutomatically = automaticRecovery && isUnavailable
   const selectProvider = useEffectEvent(onSelectProvider)
   useEffect(() => {
-    if (takesOver && substitute) selectProvider(substitute)
-  }, [takesOver, substitute])
+    if (recoversAutomatically && fallbackProvider) selectProvider(fallbackProvider)
+  }, [recoversAutomatically, fallbackProvider])
 
   if (preferences.state.status === 'error') return <PlayerSettingsErrorPanel {...preferences} />
   if (status) {
     const isChecking = recovery.some(({ state }) => state === 'checking')
-    const variant = takesOver && (isChecking || substitute) ? 'loading' : status
+    const variant = recoversAutomatically && (isChecking || fallbackProvider) ? 'loading' : status
     return (
       <PlayerStatusScreen variant={variant} onRetry={catalog.retryCatalog} providers={recovery} />
     )

@@ -26,20 +26,20 @@ import type { WatchPartyConfig } from '../watch-room/watch-party'
 export interface PlayerModelOptions {
   provider: PlayerProvider
   animeId: number
-  /** What outside services know the title by. */
+  /** The title's id at external services. */
   malId: number | null
   format: AnimeFormat | null
-  /** Given by a watch room, which then says what plays, and where. */
+  /** Set in a watch room, which then controls what plays, and where. */
   watchPartyConfig?: WatchPartyConfig | undefined
-  /** Opens a room that goes on from here. */
+  /** Creates a watch room that continues from here. */
   onWatchParty?: ((start: WatchInitialPlaybackState) => void) | undefined
 }
 
 export type PlayerModel = ReturnType<typeof usePlayerModel>
 
 /**
- * Everything that plays one title from one provider. Each part is given what those before it know, and screens get
- * the part that answers for what they show.
+ * Composes the player of one title and provider from its parts. Each part receives the state of those before it, and
+ * components read the part that they show.
  */
 export function usePlayerModel(options: PlayerModelOptions) {
   const { provider, animeId, malId, watchPartyConfig: party } = options
@@ -52,9 +52,9 @@ export function usePlayerModel(options: PlayerModelOptions) {
   const { pendingSeekRef } = catalog
   const sourceId = currentEpisode?.source_id
   const numbering = currentTranslation?.episode_numbering
-  /** Its one episode has no number to show, and no next one. */
-  const isInOnePiece = isMovie && numbering !== 'edition'
-  const place = {
+  /** A movie in one part: its episode number isn't shown, and there is no next one. */
+  const isSingleVideo = isMovie && numbering !== 'edition'
+  const episodeLocation = {
     seasons: catalog.seasons,
     selectedSeason: catalog.selectedSeason,
     selectedEpisode: catalog.selectedEpisode,
@@ -122,19 +122,19 @@ export function usePlayerModel(options: PlayerModelOptions) {
   })
   const { selectEpisodeInSeason } = autoplay.catalog
   const autoNext = useAutoNext({
-    ...place,
+    ...episodeLocation,
     selectEpisodeInSeason,
     clock,
     duration,
     isEnded: media.isEnded,
     selection: activeSelection,
     sourceNumbering: numbering === 'source',
-    isMovie: isInOnePiece,
+    isMovie: isSingleVideo,
     autoNextEnabled: activeSelection !== null && settings.autoNext,
   })
   usePlaybackTracking({ animeId, provider, video, catalog, positionStore, inRoom })
   const fillerJump = useFillerJump({
-    ...place,
+    ...episodeLocation,
     selectEpisodeInSeason,
     sourceId,
     fillerStatus: skipLogic.fillerStatus,
@@ -155,7 +155,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     isPlaying,
     hasError: media.videoError || catalog.sourcesError,
   })
-  /** What the viewer sees of the film, and steers. */
+  /** The media state and actions for the controls, which in a watch room go through the room. */
   const shownMedia = {
     ...media,
     isPlaying: isPlaying || autoplay.isStarting,
@@ -183,7 +183,7 @@ export function usePlayerModel(options: PlayerModelOptions) {
     party,
     provider,
     isMovie,
-    isInOnePiece,
+    isSingleVideo,
     elements,
     interaction,
     skipLogic,

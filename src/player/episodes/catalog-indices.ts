@@ -4,7 +4,7 @@ import type {
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
 
-/** A place in the list of releases. It holds for that list only: what is remembered is the selection. */
+/** Indices into the list of releases. They are valid for that list only: what is stored is the selection. */
 export interface CatalogIndices {
   translation: number
   season: number
@@ -13,7 +13,7 @@ export interface CatalogIndices {
 
 export const catalogStartIndices: CatalogIndices = { translation: 0, season: 0, episode: 0 }
 
-/** The item at a chosen place; a list that has changed since the choice may lack it. */
+/** Throws if the list has changed since the selection and lacks the item. */
 export function requireAt<Item>(list: readonly Item[], index: number): Item {
   const item = list[index]
   if (item === undefined) {
@@ -22,7 +22,7 @@ export function requireAt<Item>(list: readonly Item[], index: number): Item {
   return item
 }
 
-/** The episode at a place, and by what it is remembered. */
+/** The episode at these indices, and the selection that identifies it. */
 export function selectionAt(
   indices: CatalogIndices,
   releases: readonly PlayerTranslation[],
@@ -38,7 +38,7 @@ export function selectionAt(
   return { source, episode }
 }
 
-/** Null also when the episode stands in two places: then neither is the one that was meant. */
+/** Null also when the selection matches two episodes, since it is ambiguous then. */
 export function locateSelection(
   selection: PlayerSelection | null,
   releases: readonly PlayerTranslation[],

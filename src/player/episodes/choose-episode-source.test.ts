@@ -33,92 +33,94 @@ const playlist = [file('480', owl), file('720', owl), file('480', fox)]
 const plain = [file('720'), file('480')]
 
 type Input = Parameters<typeof chooseEpisodeSource>[0]
-test.each<[string, Partial<Input>, heard: string | undefined, qualities: string, plays: boolean]>([
-  ['a release that is a dub plays its first track', { media: both }, 'Сова', '720', true],
+test.each<[string, Partial<Input>, playing: string | undefined, qualities: string, plays: boolean]>(
   [
-    '… whatever the viewer heard elsewhere',
-    { media: both, preferredAudio: wants('Лис') },
-    'Сова',
-    '720',
-    true,
+    ['a release without embedded dubs plays its first track', { media: both }, 'Сова', '720', true],
+    [
+      '… regardless of the preferred dub',
+      { media: both, preferredAudio: wants('Лис') },
+      'Сова',
+      '720',
+      true,
+    ],
+    ['… and only that entry of a playlist', { media: playlist }, 'Сова', '480 720', true],
+    ['… and files as they are', { media: plain }, undefined, '720 480', true],
+    [
+      'an unnamed release plays its first track',
+      { media: both, embeddedAudioLabel: unknown },
+      'Сова',
+      '720',
+      true,
+    ],
+    [
+      'a release named after a dub plays it',
+      { media: both, embeddedAudioLabel: 'Лис' },
+      'Лис',
+      '720 480',
+      true,
+    ],
+    [
+      '… but nothing when no track is that dub',
+      { media: both, embeddedAudioLabel: 'Рысь' },
+      undefined,
+      '',
+      false,
+    ],
+    [
+      '… or files when there are no tracks',
+      { media: plain, embeddedAudioLabel: 'Рысь' },
+      undefined,
+      '720 480',
+      true,
+    ],
+    [
+      'the preferred dub overrides the release’s name',
+      { media: both, embeddedAudioLabel: 'Сова', preferredAudio: wants('Лис', 'b') },
+      'Лис',
+      '720 480',
+      true,
+    ],
+    [
+      'a dub that the episode lacks is unavailable',
+      { media: both, embeddedAudioLabel: 'Сова', preferredAudio: wants('Рысь') },
+      undefined,
+      '',
+      false,
+    ],
+    [
+      '… also when nothing tells which dub a file has',
+      { media: plain, embeddedAudioLabel: 'Сова', preferredAudio: wants('Сова') },
+      undefined,
+      '720 480',
+      false,
+    ],
+    [
+      'an unnamed dub is preferred only in its own episode',
+      {
+        media: [level('720', track(0, 'Track 1'))],
+        embeddedAudioLabel: unknown,
+        preferredAudio: wants(unknown, 'b'),
+      },
+      undefined,
+      '',
+      false,
+    ],
+    [
+      'before the sources are resolved, no dub is unavailable',
+      { embeddedAudioLabel: 'Рысь', preferredAudio: wants('Кот') },
+      undefined,
+      '',
+      true,
+    ],
+    [
+      'the first of two copies of a dub plays',
+      { media: [level('720', track(0, 'Кот'), { ...cat, language: 'rus' })] },
+      'Кот',
+      '720',
+      true,
+    ],
   ],
-  ['… and only that entry of a list', { media: playlist }, 'Сова', '480 720', true],
-  ['… and files as they are', { media: plain }, undefined, '720 480', true],
-  [
-    'a nameless release plays its first track',
-    { media: both, embeddedAudioLabel: unknown },
-    'Сова',
-    '720',
-    true,
-  ],
-  [
-    'a release named after a dub plays it',
-    { media: both, embeddedAudioLabel: 'Лис' },
-    'Лис',
-    '720 480',
-    true,
-  ],
-  [
-    '… but nothing when no track is that dub',
-    { media: both, embeddedAudioLabel: 'Рысь' },
-    undefined,
-    '',
-    false,
-  ],
-  [
-    '… or files when there are no tracks',
-    { media: plain, embeddedAudioLabel: 'Рысь' },
-    undefined,
-    '720 480',
-    true,
-  ],
-  [
-    'the viewer’s dub comes before the release’s name',
-    { media: both, embeddedAudioLabel: 'Сова', preferredAudio: wants('Лис', 'b') },
-    'Лис',
-    '720 480',
-    true,
-  ],
-  [
-    'a dub that the episode lacks is said to be missing',
-    { media: both, embeddedAudioLabel: 'Сова', preferredAudio: wants('Рысь') },
-    undefined,
-    '',
-    false,
-  ],
-  [
-    '… also when nothing tells which dub a file has',
-    { media: plain, embeddedAudioLabel: 'Сова', preferredAudio: wants('Сова') },
-    undefined,
-    '720 480',
-    false,
-  ],
-  [
-    'a nameless dub is wanted in its own episode only',
-    {
-      media: [level('720', track(0, 'Track 1'))],
-      embeddedAudioLabel: unknown,
-      preferredAudio: wants(unknown, 'b'),
-    },
-    undefined,
-    '',
-    false,
-  ],
-  [
-    'while nothing is resolved, nothing is missing',
-    { embeddedAudioLabel: 'Рысь', preferredAudio: wants('Кот') },
-    undefined,
-    '',
-    true,
-  ],
-  [
-    'of two copies of a dub the first is as good as the other',
-    { media: [level('720', track(0, 'Кот'), { ...cat, language: 'rus' })] },
-    'Кот',
-    '720',
-    true,
-  ],
-])('%s', (_rule, input, heard, qualities, plays) => {
+)('%s', (_rule, input, playing, qualities, plays) => {
   const choice = chooseEpisodeSource({
     media: [],
     sourceId: 'a',
@@ -127,13 +129,13 @@ test.each<[string, Partial<Input>, heard: string | undefined, qualities: string,
     quality: null,
     ...input,
   })
-  expect(choice.chosenTrack?.name).toBe(heard)
+  expect(choice.chosenTrack?.name).toBe(playing)
   expect(choice.sources.map(({ quality }) => quality).join(' ')).toBe(qualities)
   expect(choice.audioSelectionUnavailable).toBe(!plays)
   expect(choice.currentSource).toBe(plays ? choice.sources[0] : undefined)
 })
 
-test('in a quality whose dubs weren’t checked, the viewer’s dub still plays', () => {
+test('the preferred dub also plays in a quality without reviewed names', () => {
   const checked = { ...track(1, '01. Рысь'), presentation: { label: 'Рысь', language: null } }
   const play = (quality: string) => {
     const choice = chooseEpisodeSource({

@@ -8,47 +8,48 @@ import {
 import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
 interface EpisodeSourceInput {
-  /** What the episode's token has turned out to be. */
+  /** The resolved sources of the episode. */
   media: readonly PlayerMediaSource[]
   sourceId: string
-  /** The release's name when its videos hide several dubs. */
+  /** The release's name if its videos contain several dubs. */
   embeddedAudioLabel: string | undefined
   preferredAudio: PreferredAudio | null
-  /** The quality that the viewer chose last, perhaps in another episode. */
+  /** The quality that the viewer selected last, perhaps in another episode. */
   quality: string | null
 }
 
 interface EpisodeSourceChoice {
   audioTracks: PlayerAudioTrack[]
-  /** As the current source knows it: in another quality the same dub may go by another id. */
+  /** The track of the current source: in another quality the same dub may have another id. */
   chosenTrack: PlayerAudioTrack | undefined
-  /** The dub that the viewer hears, to be found again in the next episode. */
+  /** The dub that plays, to be matched in the next episode. */
   preference: AudioTrackPreference | null
-  /** One for each quality in which the dub can be heard. */
+  /** One per quality that has the dub. */
   sources: PlayerMediaSource[]
   currentSource: PlayerMediaSource | undefined
   selectedQuality: string
   audioSelectionUnavailable: boolean
 }
 
-/** Of all forms of an episode, the one in the viewer's dub and quality. */
+/** Chooses the source with the viewer's dub and quality. */
 export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceChoice {
   const { media, sourceId, embeddedAudioLabel, quality } = input
   const embedded = embeddedAudioLabel !== undefined
-  const wanted = embedded ? input.preferredAudio : null
-  const applies = choiceAppliesToSource(sourceId, wanted)
+  const preferred = embedded ? input.preferredAudio : null
+  const applies = choiceAppliesToSource(sourceId, preferred)
   const audioTracks = listAudioTracks(media)
 
   const findTrack = (tracks: PlayerAudioTrack[]) =>
-    embedded && !wanted
+    embedded && !preferred
       ? findAudioTrackByLabel(tracks, embeddedAudioLabel)
-      : findAudioTrackByPreference(tracks, wanted?.preference ?? null)
-  // A dub that is listed once for each quality is ambiguous among all, but not within one.
+      : findAudioTrackByPreference(tracks, preferred?.preference ?? null)
+  // A dub that is listed once per quality is ambiguous among all tracks, but not within one quality.
   const chosenTrack = applies
     ? (findTrack(audioTracks) ??
       media.flatMap(({ hls }) => findTrack(hls?.audioTracks ?? []) ?? []).at(0))
     : undefined
-  const preference = wanted?.preference ?? (chosenTrack ? audioTrackPreference(chosenTrack) : null)
+  const preference =
+    preferred?.preference ?? (chosenTrack ? audioTrackPreference(chosenTrack) : null)
 
   const findDub = (tracks: PlayerAudioTrack[]) =>
     tracks.find(({ id }) => id === chosenTrack?.id) ??
@@ -62,9 +63,9 @@ export function chooseEpisodeSource(input: EpisodeSourceInput): EpisodeSourceCho
     (source, index) => playable.findIndex((other) => other.quality === source.quality) === index,
   )
   const source = sources.find((candidate) => candidate.quality === quality) ?? sources[0]
-  const missing = !chosenTrack && (audioTracks.length > 0 || wanted !== null)
+  const missing = !chosenTrack && (audioTracks.length > 0 || preferred !== null)
   const audioSelectionUnavailable =
-    embedded && media.length > 0 && (missing || (wanted !== null && !source))
+    embedded && media.length > 0 && (missing || (preferred !== null && !source))
   return {
     audioTracks,
     chosenTrack: chosenTrack && (findDub(source?.hls?.audioTracks ?? []) ?? chosenTrack),

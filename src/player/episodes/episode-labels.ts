@@ -1,7 +1,7 @@
 import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
 import { groupByKey } from '../shared/arrays'
 
-/** Catalogues also number episodes "1.5" or "SP"; those have no place in a count. */
+/** Null for numbers such as "1.5" or "SP", which have no place in the order of episodes. */
 export function parseEpisodeNumber(text: string | null | undefined): number | null {
   if (!text || !/^[0-9]+$/.test(text)) return null
   const number = Number(text)
@@ -13,7 +13,7 @@ export function formatEpisodeLabel({ number }: { number: string }, seasonNumber?
   return seasonNumber === undefined ? label : `${seasonNumber} сезон, ${label}`
 }
 
-/** The rows of the menu "Серия". Of several recordings of an episode only the selected one may count. */
+/** The options of the menu "Серия". With `onePerNumber`, recordings of the same episode are listed once. */
 export function episodeOptions(
   episodes: readonly PlayerEpisode[],
   selectedIndex: number,

@@ -4,7 +4,7 @@ import { isSamePlayerSelection, playerSelectionKey } from '../shared/player-sele
 import { episodeOptions, formatEpisodeLabel, parseEpisodeNumber } from './episode-labels'
 import { findNextEpisode } from './find-next-episode'
 
-test('selections are equal by all three texts', () => {
+test('selections are compared by all three fields', () => {
   const selection = { source_id: 'kodik:1', season_number: '1', episode_number: '12' }
   const same = { ...selection }
   expect(isSamePlayerSelection(selection, same)).toBe(true)
@@ -12,17 +12,17 @@ test('selections are equal by all three texts', () => {
   expect(isSamePlayerSelection(selection, { ...selection, source_id: 'kodik:2' })).toBe(false)
   expect(isSamePlayerSelection(selection, null)).toBe(false)
   expect(isSamePlayerSelection(null, null)).toBe(true)
-  const place = { current_time_seconds: 5, ...selection }
-  expect(playerSelectionKey(place)).toBe('["kodik:1","1","12"]')
+  const position = { current_time_seconds: 5, ...selection }
+  expect(playerSelectionKey(position)).toBe('["kodik:1","1","12"]')
 })
 
-test('only whole numbers count', () => {
+test('only positive integers are episode numbers', () => {
   const texts = ['007', '0', '12.5', '1a', '', ' 3', '٣', '9007199254740991', '9007199254740992']
   expect(texts.map(parseEpisodeNumber)).toEqual([7, ...Array(6).fill(null), 9007199254740991, null])
   expect(parseEpisodeNumber(null)).toBe(null)
 })
 
-test('the menu lists recordings apart, or one of each episode', () => {
+test('the menu lists all recordings, or one per episode', () => {
   const [season] = sampleRelease('', '1/1:a 1/1:b 1/2:c 1/3:d 1/3:e').seasons
   const episodes = season?.episodes ?? []
   const values = (onePerNumber: boolean) =>

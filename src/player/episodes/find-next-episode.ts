@@ -8,7 +8,7 @@ export interface NextEpisode {
   seasonNumber: string
 }
 
-/** The episode that is shown, by its place in the release. */
+/** The current episode's position in its release. */
 export interface EpisodeLocation {
   seasons: readonly PlayerSeason[]
   selectedSeason: number
@@ -18,8 +18,8 @@ export interface EpisodeLocation {
 }
 
 /**
- * Every recording of the episode that comes next, or null when the numbers don't tell: after a gap,
- * for instance, the next episode is missing, not the one that follows the gap.
+ * All recordings of the next episode. Null when the numbers are ambiguous: after a gap, the next episode is missing,
+ * and the one after the gap isn't it.
  */
 export function findNextEpisode(
   episodeIndex: number,
@@ -29,18 +29,18 @@ export function findNextEpisode(
 ): NextEpisode[] | null {
   const current = parseEpisodeNumber(seasons[seasonIndex]?.episodes[episodeIndex]?.number)
   if (!current) return null
-  const here = numberedEpisodes(seasons, seasonIndex)
-  if (!here) return null
-  const following = here.filter(({ number }) => number === current + 1)
-  const seasonGoesOn = here.some(({ number }) => number > current)
-  const next = seasonGoesOn
+  const numbered = numberedEpisodes(seasons, seasonIndex)
+  if (!numbered) return null
+  const following = numbered.filter(({ number }) => number === current + 1)
+  const hasLaterEpisode = numbered.some(({ number }) => number > current)
+  const next = hasLaterEpisode
     ? following
     : numberedEpisodes(seasons, seasonIndex + 1)?.filter(({ number }) => number === 1)
   if (!next?.length) return null
   return next.slice(0, firstOnly ? 1 : undefined).map(({ candidate }) => candidate)
 }
 
-/** Null when there is no such season, or a number in it doesn't count. */
+/** Null when there is no such season, or one of its numbers can't be parsed. */
 function numberedEpisodes(seasons: readonly PlayerSeason[], seasonIndex: number) {
   const season = seasons[seasonIndex]
   if (!season) return null

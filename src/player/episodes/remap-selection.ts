@@ -2,15 +2,12 @@ import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/play
 import { isGroupableRelease } from '../dubs/dub-names'
 import { type CatalogIndices, locateSelection, requireAt, selectionAt } from './catalog-indices'
 
-/**
- * Why the viewer has to choose: nothing tells which episode is meant, the release lacks it, or it has
- * several recordings of it.
- */
+/** Why the viewer has to choose: the episode is unknown, the release lacks it, or it has several recordings of it. */
 export type SelectionChoice = 'episode' | 'unavailable' | 'recording'
 
 /**
- * Whether a place is the viewer's episode again, perhaps in another dub: then they go on where they were. Only
- * numbers that count over the whole title tell.
+ * Whether the indices point to the current episode, perhaps in another dub: then playback continues at the same
+ * position. Only numbers that count over the whole title can be compared.
  */
 export function isSameEpisode(
   current: PlayerSelection | null,
@@ -18,7 +15,11 @@ export function isSameEpisode(
   releases: readonly PlayerTranslation[],
 ): boolean {
   const located = locateSelection(current, releases)
-  if (!current || !located || !sharesNumbers(releases, located.translation, indices.translation)) {
+  if (
+    !current ||
+    !located ||
+    !haveTitleNumbering(releases, located.translation, indices.translation)
+  ) {
     return false
   }
   const { source } = selectionAt(indices, releases)
@@ -28,16 +29,16 @@ export function isSameEpisode(
   )
 }
 
-const sharesNumbers = (releases: readonly PlayerTranslation[], ...indices: number[]) =>
+const haveTitleNumbering = (releases: readonly PlayerTranslation[], ...indices: number[]) =>
   indices.every((index) => requireAt(releases, index).episode_numbering === 'title')
 
 interface RemappedSelection {
   indices: CatalogIndices
-  /** Set when these indices are only a proposal. */
+  /** Set when the indices are only a suggestion. */
   choice: SelectionChoice | null
 }
 
-/** Finds the viewer's episode in another release. */
+/** Finds the current episode in another release. */
 export function remapSelectionForRelease(
   current: PlayerSelection | null,
   releases: readonly PlayerTranslation[],
@@ -49,7 +50,7 @@ export function remapSelectionForRelease(
 
   const first = { translation, season: 0, episode: 0 }
   selectionAt(first, releases)
-  if (!current || !located || !sharesNumbers(releases, located.translation, translation)) {
+  if (!current || !located || !haveTitleNumbering(releases, located.translation, translation)) {
     return { indices: first, choice: 'episode' }
   }
 

@@ -12,7 +12,7 @@ const at = (source_id: string, season_number: string, episode_number: string) =>
   const time = { current_time_seconds: 30, is_finished: false, duration_seconds: null }
   return { source_id, season_number, episode_number, ...time }
 }
-/** Where the viewer stopped with this provider, and where with the other one, as its player has left it or not. */
+/** A position saved with this provider; `there` is one of the other provider, with or without its release. */
 const here = (position: PlaybackPosition): KnownPosition => ({
   provider: 'kodik',
   revision: null,
@@ -31,43 +31,47 @@ const there = (
 const saved = here(at('a', '1', '1'))
 
 test.each<[begins: string, answer: string, places: KnownPosition[]]>([
-  ['the first episode for who has seen nothing', 'a 0', []],
-  ['the place where the viewer stopped', 'a 30', [saved]],
+  ['the first episode for a new viewer', 'a 0', []],
+  ['the saved position', 'a 30', [saved]],
   [
-    'the start of an episode to which they went back',
+    'the start of an episode that the viewer returned to',
     'e 0',
     [here({ ...at('e', '1', '2'), current_time_seconds: 0 })],
   ],
-  ['the episode after the one that was seen', 'e 0', [seen(at('d', '1', '1'))]],
-  ['the last one again, as long as none follows', 'e 0', [seen(at('e', '1', '2'))]],
-  ['the newer place in another source', 'b 30', [there(at('z', '1', '2')), saved]],
+  ['the episode after a finished one', 'e 0', [seen(at('d', '1', '1'))]],
+  ['the last episode again if there is no next one', 'e 0', [seen(at('e', '1', '2'))]],
+  ['the newer position of another provider', 'b 30', [there(at('z', '1', '2')), saved]],
   ['… in the same dub', 'e 30', [there(at('z', '1', '2'), { title: 'Лис' })]],
   [
-    '… or in the one that was heard here',
+    '… or in the dub last played here',
     'e 30',
     [there(at('z', '1', '2'), { title: 'Сова' }), here(at('d', '1', '1'))],
   ],
-  ['… whatever its season is called there', 'c 30', [there(at('z', '1', '3'))]],
-  ['… or after it, when it was seen', 'b 0', [there({ ...at('z', '1', '1'), is_finished: true })]],
-  ['no other episode than the viewer’s', 'z 30', [there(at('z', '1', '9')), saved]],
+  ['… even if its season has another number', 'c 30', [there(at('z', '1', '3'))]],
   [
-    'its own place when the other source counts otherwise',
+    '… or the next episode, if that was finished',
+    'b 0',
+    [there({ ...at('z', '1', '1'), is_finished: true })],
+  ],
+  ['no other episode if the viewer’s is missing', 'z 30', [there(at('z', '1', '9')), saved]],
+  [
+    'its own position if the other provider numbers episodes differently',
     'a 30',
     [there(at('z', '1', '2'), { episode_numbering: 'source' }), saved],
   ],
   [
-    'its own place when nobody knows how the other source counts',
+    'its own position if the other provider’s numbering is unknown',
     'a 30',
     [{ ...there(at('z', '1', '2')), release: undefined }, saved],
   ],
-])('the player begins with %s', (_begins, answer, places) => {
-  const place = findResumePosition(places, 'kodik', [owl, fox, edition])
-  expect(`${place?.source_id} ${place?.current_time_seconds}`).toBe(answer)
+])('playback resumes with %s', (_begins, answer, positions) => {
+  const position = findResumePosition(positions, 'kodik', [owl, fox, edition])
+  expect(`${position?.source_id} ${position?.current_time_seconds}`).toBe(answer)
 })
 
-test('a source that counts otherwise begins with its own first episode', () => {
-  const places = [there(at('z', '1', '2'))]
+test('a provider with another numbering starts with its first episode', () => {
+  const positions = [there(at('z', '1', '2'))]
   const start = { source_id: 'f', current_time_seconds: 0 }
-  expect(findResumePosition(places, 'kodik', [edition])).toMatchObject(start)
-  expect(findResumePosition(places, 'kodik', [])).toBe(null)
+  expect(findResumePosition(positions, 'kodik', [edition])).toMatchObject(start)
+  expect(findResumePosition(positions, 'kodik', [])).toBe(null)
 })

@@ -9,29 +9,29 @@ import type { PlayerPosition } from '../shared/player-media'
 import { catalogStartIndices, locateSelection, requireAt, selectionAt } from './catalog-indices'
 import { findNextEpisode } from './find-next-episode'
 
-/** Where the viewer has got to with one provider. */
+/** The viewer's last position with one provider. */
 export interface KnownPosition {
   provider: PlayerProvider
   position: PlaybackPosition
-  /** By which the server knows it; null as long as it doesn't. */
+  /** The server's revision; null until it has saved the position. */
   revision: string | null
-  /** The release in which they watched. The server doesn't say. */
+  /** The release that was played. The server doesn't store it. */
   release?: PlayerTranslation | undefined
 }
 
 /**
- * Where a viewer goes on: at their latest place, whichever provider they were with. Null when there is nothing to watch.
- * A place that is known but gone is never replaced by a guess.
+ * Resumes at the viewer's latest position with any provider. Returns null when there is nothing to play. If the saved
+ * episode no longer exists, no other one is substituted.
  */
 export function findResumePosition(
   /** The latest first. */
-  places: readonly KnownPosition[],
+  positions: readonly KnownPosition[],
   provider: PlayerProvider,
   releases: readonly PlayerTranslation[],
 ): PlayerPosition | null {
-  const own = places.find((place) => place.provider === provider)
-  const place = findAgain(places[0], own, releases) ?? own?.position
-  if (place) return goOnFrom(place, releases)
+  const own = positions.find((position) => position.provider === provider)
+  const position = findInProvider(positions[0], own, releases) ?? own?.position
+  if (position) return resumeFrom(position, releases)
   return releases.length > 0
     ? startOfEpisode(selectionAt(catalogStartIndices, releases).source)
     : null
@@ -42,46 +42,51 @@ export function startOfEpisode(selection: PlayerSelection): PlayerPosition {
   return { source_id, season_number, episode_number, current_time_seconds: 0 }
 }
 
-const countsByTitle = (release: PlayerTranslation) => release.episode_numbering === 'title'
+const hasTitleNumbering = (release: PlayerTranslation) => release.episode_numbering === 'title'
 
 /**
- * The latest place as this provider has it: in the dub that the viewer heard here last, else in the one that they come
- * from. Null when they were here last, or the providers' numbers don't compare.
+ * Maps the latest position to this provider's episodes, preferably in the dub last played here, else in the same dub.
+ * Null when this provider has the latest position itself, or the episode numbers can't be compared.
  */
-function findAgain(
+function findInProvider(
   latest: KnownPosition | undefined,
   own: KnownPosition | undefined,
   releases: readonly PlayerTranslation[],
 ): PlaybackPosition | null {
-  const comparable = releases.filter(countsByTitle)
+  const comparable = releases.filter(hasTitleNumbering)
   if (!latest?.release || latest === own) return null
-  if (!countsByTitle(latest.release) || comparable.length === 0) return null
+  if (!hasTitleNumbering(latest.release) || comparable.length === 0) return null
   const { position, release } = latest
   const last = locateSelection(own?.position ?? null, comparable)
-  const heardHere = comparable.filter((_, index) => index === last?.translation)
+  const lastDub = comparable.filter((_, index) => index === last?.translation)
   const sameDub = comparable.filter(
     (other) =>
       other.type === release.type && releaseDisplayName(other) === releaseDisplayName(release),
   )
-  const places = [...heardHere, ...sameDub, ...comparable].flatMap(({ seasons }) =>
+  const positions = [...lastDub, ...sameDub, ...comparable].flatMap(({ seasons }) =>
     seasons.flatMap(({ number, episodes }) =>
       episodes
         .filter((episode) => episode.number === position.episode_number)
         .map(({ source_id }) => ({ ...position, source_id, season_number: number })),
     ),
   )
-  // Providers divide a title into seasons in their own ways.
-  const inSameSeason = places.find(({ season_number }) => season_number === position.season_number)
-  return inSameSeason ?? places[0] ?? position
+  // Providers divide titles into seasons differently.
+  const inSameSeason = positions.find(
+    ({ season_number }) => season_number === position.season_number,
+  )
+  return inSameSeason ?? positions[0] ?? position
 }
 
-/** After an episode that was seen to its end comes the next one or, as long as there is none, the same again. */
-function goOnFrom(place: PlaybackPosition, releases: readonly PlayerTranslation[]): PlayerPosition {
-  if (!place.is_finished) return place
-  const at = locateSelection(place, releases)
+/** After a finished episode comes the next one. As long as there is none, the same episode starts over. */
+function resumeFrom(
+  position: PlaybackPosition,
+  releases: readonly PlayerTranslation[],
+): PlayerPosition {
+  if (!position.is_finished) return position
+  const at = locateSelection(position, releases)
   const seasons = at ? requireAt(releases, at.translation).seasons : []
   const [next] = (at && findNextEpisode(at.episode, at.season, seasons, true)) ?? []
-  if (!next) return startOfEpisode(place)
+  if (!next) return startOfEpisode(position)
   const { episode, seasonNumber } = next
   return startOfEpisode({
     source_id: episode.source_id,

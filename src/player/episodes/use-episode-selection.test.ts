@@ -9,12 +9,12 @@ import { remapSelectionForRelease } from './remap-selection'
 import { findResumePosition } from './resume-position'
 import { type EpisodeSelectionInput, useEpisodeSelection } from './use-episode-selection'
 
-/** "a 1/5" is the episode 5 of season 1 with the source a. */
+/** "a 1/5" is episode 5 of season 1 with the source id "a". */
 function selectionOf(text: string) {
   const [source_id = '', season_number = '', episode_number = ''] = text.split(/[ /]/)
   return { source_id, season_number, episode_number }
 }
-const placeOf = (text: string, current_time_seconds: number): PlayerPosition => ({
+const positionOf = (text: string, current_time_seconds: number): PlayerPosition => ({
   ...selectionOf(text),
   current_time_seconds,
 })
@@ -23,7 +23,7 @@ const place = ({ translation, season, episode }: CatalogIndices) =>
 
 const stale = new RangeError('Выбранные координаты отсутствуют в каталоге плеера')
 
-test('an episode is found where it stands, once', () => {
+test('a selection is located by its ids, unless it is ambiguous', () => {
   const releases = [
     sampleRelease('Сова', '1/1:a 1/2:b 2/1:c'),
     sampleRelease('Лис', '1/1:d 1/1:e 1/2:b 3/1:e'),
@@ -44,11 +44,11 @@ test('an episode is found where it stands, once', () => {
 test.each<[rule: string, target: string, more: Partial<PlayerTranslation>, answer: string]>([
   ['the same number is the same episode', '1/4:x 1/5:y', {}, '1.0.1'],
   ['… in the same season only', '2/5:x 1/5:y', {}, '1.1.0'],
-  ['an episode that is missing is asked for', '1/4:x 2/5:y', {}, '1.0.0 unavailable'],
-  ['recordings of one dub are as good as each other', '1/5:x 1/5:y', {}, '1.0.0'],
-  ['… those of unnamed dubs are not', '1/4:w 1/5:x 1/5:y', { title: 'Озвучка' }, '1.0.1 recording'],
+  ['a missing episode needs a choice', '1/4:x 2/5:y', {}, '1.0.0 unavailable'],
+  ['recordings of the same dub are interchangeable', '1/5:x 1/5:y', {}, '1.0.0'],
+  ['… those of unnamed dubs aren’t', '1/4:w 1/5:x 1/5:y', { title: 'Озвучка' }, '1.0.1 recording'],
   [
-    'numbers of an edition say nothing',
+    'numbers of an edition can’t be compared',
     '1/4:x 1/5:y',
     { episode_numbering: 'edition' },
     '1.0.0 episode',
@@ -72,11 +72,11 @@ const owl = sampleRelease('Сова', '1/1:a 1/2:b 2/1:c')
 const fox = sampleRelease('Лис', '1/1:d 1/3:e')
 const edition = sampleRelease('Кот', '1/1:f 1/2:g', { episode_numbering: 'edition' })
 
-/** Runs the selection from a place of the viewer, and tells what it shows, what plays and what they find again. */
+/** Runs the hook with a saved position, and records what it displays, plays and stores. */
 async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: string) {
   const activated: (string | null)[] = []
   const chosen: (string | undefined)[] = []
-  const saved = savedAt ? placeOf(savedAt, 754) : null
+  const saved = savedAt ? positionOf(savedAt, 754) : null
   const currentPositionRef: { current: PlayerPosition | null } = { current: null }
   function activate(position: PlayerPosition | null): void {
     currentPositionRef.current = position
@@ -87,7 +87,7 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
     catalogReady: true,
     positionStore: {
       ready: true,
-      findStart: (releases) => saved ?? findResumePosition([], 'kodik', releases),
+      findInitialPosition: (releases) => saved ?? findResumePosition([], 'kodik', releases),
       currentPositionRef,
       activate,
       choose(position, release) {
@@ -114,7 +114,7 @@ async function watch(input: Partial<EpisodeSelectionInput> = {}, savedAt?: strin
   }
 }
 
-test('the viewer goes on where they stopped, once everything has come', async () => {
+test('playback resumes at the saved position, once everything has loaded', async () => {
   const { change, hook, shown, activated, run } = await watch({ catalogReady: false }, 'b 1/2')
   expect(hook.result()).toMatchObject({ ready: false, activeSelection: null })
   expect(await run((selection) => selection.selectEpisodeInSeason(0, 0))).toBe(false)
@@ -123,7 +123,7 @@ test('the viewer goes on where they stopped, once everything has come', async ()
   expect(new Set(activated)).toEqual(new Set(['b 754']))
   expect(hook.result().pendingSeekRef.current).toBe(754)
 
-  // Choosing what plays already leaves it alone; another list finds it again.
+  // Selecting the current episode changes nothing, and a reordered list keeps it.
   await run((selection) => selection.selectEpisodeInSeason(0, 1))
   expect(hook.result().pendingSeekRef.current).toBe(754)
   await change({ translations: [fox, owl] })
@@ -135,7 +135,7 @@ test('the viewer goes on where they stopped, once everything has come', async ()
   await hook.unmount()
 })
 
-test('without a saved place the first episode plays; a place that is gone is never guessed', async () => {
+test('without a saved position the first episode plays, and a missing episode isn’t substituted', async () => {
   const guest = await watch()
   expect(guest.shown()).toBe('0.0.0 a')
   expect(guest.activated.at(-1)).toBe('a 0')
@@ -154,7 +154,7 @@ test('without a saved place the first episode plays; a place that is gone is nev
   await lost.hook.unmount()
 })
 
-test('a release without the episode waits for the viewer', async () => {
+test('a release without the episode waits for the viewer’s choice', async () => {
   const { hook, run, shown, change, activated } = await watch({}, 'b 1/2')
   await run((selection) => selection.setSelectedTranslation(1))
   expect(shown()).toBe('1.0.0 - ? unavailable')
@@ -173,7 +173,7 @@ test('a release without the episode waits for the viewer', async () => {
   await hook.unmount()
 })
 
-test('another dub of the same episode goes on at the viewer’s place', async () => {
+test('another dub of the same episode continues at the same position', async () => {
   const wolf = sampleRelease('Волк', '1/1:h 1/2:i')
   const raven = sampleRelease('Озвучка', '1/2:j 1/2:k')
   const { hook, run, shown, activated, chosen } = await watch(
@@ -188,7 +188,7 @@ test('another dub of the same episode goes on at the viewer’s place', async ()
   expect(place()).toBe(754)
 
   await run((selection) => selection.setSelectedTranslation(2))
-  expect(shown(), 'the viewer has to say which recording').toBe('2.0.0 - ? recording')
+  expect(shown(), 'the viewer has to choose a recording').toBe('2.0.0 - ? recording')
   await run((selection) => selection.selectEpisodeInSeason(0, 1))
   expect(place()).toBe(754)
   await run((selection) => selection.setSelectedTranslation(0))
@@ -197,7 +197,7 @@ test('another dub of the same episode goes on at the viewer’s place', async ()
   await hook.unmount()
 })
 
-test('steps of one turn follow each other', async () => {
+test('several selections before the next render build on each other', async () => {
   const { hook, run, shown, change } = await watch()
   const reordered = [fox, owl]
   await run((selection) => {
@@ -210,7 +210,7 @@ test('steps of one turn follow each other', async () => {
   await hook.unmount()
 })
 
-test('in a room the room’s episode plays', async () => {
+test('a watch room selects the episode', async () => {
   const room = await watch({ roomSelection: null }, 'b 1/2')
   expect(room.shown()).toBe('0.0.0 - unselected')
   expect(room.hook.result().pendingSeekRef.current).toBe(null)
@@ -233,6 +233,6 @@ test('in a room the room’s episode plays', async () => {
   await room.change({ roomSelection: selectionOf('b 1/2') })
   expect(room.shown()).toBe('0.0.1 b')
   expect(room.activated.at(-1)).toBe('b 0')
-  expect(room.chosen, 'the viewer’s own place is another').toEqual([])
+  expect(room.chosen, 'the viewer’s own position is unchanged').toEqual([])
   await room.hook.unmount()
 })

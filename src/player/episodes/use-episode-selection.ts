@@ -13,31 +13,31 @@ import {
 import { isSameEpisode, remapSelectionForRelease, type SelectionChoice } from './remap-selection'
 import { startOfEpisode } from './resume-position'
 
-/** What the selection needs of the viewer's places. */
-interface ViewerPlaces {
+/** The part of the playback position store that the selection uses. */
+interface PositionStore {
   ready: boolean
-  /** Where the viewer goes on; null when there is nothing to watch. */
-  findStart: (releases: readonly PlayerTranslation[]) => PlayerPosition | null
-  /** Where the viewer is in the episode that is watched. */
+  /** Where to resume; null when there is nothing to play. */
+  findInitialPosition: (releases: readonly PlayerTranslation[]) => PlayerPosition | null
+  /** The viewer's position in the current episode. */
   currentPositionRef: Readonly<RefObject<PlayerPosition | null>>
-  /** Says which episode is watched from now on, and where it begins. */
+  /** Sets the current episode and its start position. */
   activate: (position: PlayerPosition | null) => void
-  /** The same, when the viewer has chosen it: then they find it again. Without a release this provider lacks it. */
+  /** The same for the viewer's own choice, which is remembered. Without a release, this provider lacks the episode. */
   choose: (position: PlayerPosition, release: PlayerTranslation | undefined) => void
 }
 
-/** Why a watch room's episode doesn't play here. */
+/** Why a watch room's episode can't be played here. */
 type RoomSourceStatus = 'unselected' | 'unavailable'
 
 export interface EpisodeSelectionInput {
   translations: PlayerTranslation[]
   catalogReady: boolean
-  positionStore: ViewerPlaces
-  /** The watch room's episode, null while it has none. Left out where there is no room. */
+  positionStore: PositionStore
+  /** The watch room's episode, or null while it has none. Left out outside of watch rooms. */
   roomSelection?: PlayerSelection | null | undefined
 }
 
-/** A release that waits until the viewer has picked an episode of it. */
+/** A release that was selected but needs the viewer to choose an episode. */
 interface PendingReleaseChoice {
   source: PlayerSelection
   original: PlayerSelection | null
@@ -50,12 +50,12 @@ interface SelectionState {
   pending: PendingReleaseChoice | null
 }
 
-/** Remembers the episode by what it is, not by where it stands, so that it outlives any change of the list. */
+/** Stores the selection by its ids instead of its indices, so that it survives changes of the list. */
 export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const { translations, catalogReady, positionStore, roomSelection } = input
   const inRoom = roomSelection !== undefined
   const [state, setState] = useState<SelectionState>({ ready: false, local: null, pending: null })
-  // Handlers of one turn follow each other before the next render, and must see what the last one chose.
+  // Several handlers may run before the next render, and must see each other's changes.
   const latest = useRef(state)
   const [pendingSeekRef] = useState(createPendingSeek)
   const { ready, local, pending } = state
@@ -70,22 +70,22 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   const hasReleases = translations.length > 0
   const proposed = pending && locateSelection(pending.source, translations)
 
-  function watchFrom(position: PlayerPosition, release: PlayerTranslation | undefined): void {
+  function startAt(position: PlayerPosition, release: PlayerTranslation | undefined): void {
     pendingSeekRef.resumeAt(position.current_time_seconds || null)
     positionStore.choose(position, release)
   }
 
-  const begin = useEffectEvent(() => {
+  const selectInitialEpisode = useEffectEvent(() => {
     if (inRoom) return update({ ready: true })
-    const start = positionStore.findStart(translations)
-    const place = locateSelection(start, translations)
-    update({ ready: true, local: place ? selectionAt(place, translations).source : start })
-    if (start) watchFrom(start, place ? requireAt(translations, place.translation) : undefined)
+    const start = positionStore.findInitialPosition(translations)
+    const indices = locateSelection(start, translations)
+    update({ ready: true, local: indices ? selectionAt(indices, translations).source : start })
+    if (start) startAt(start, indices ? requireAt(translations, indices.translation) : undefined)
   })
-  const canBegin = !ready && catalogReady && positionStore.ready
+  const canSelectInitial = !ready && catalogReady && positionStore.ready
   useEffect(() => {
-    if (canBegin) begin()
-  }, [canBegin])
+    if (canSelectInitial) selectInitialEpisode()
+  }, [canSelectInitial])
 
   const followRoom = useEffectEvent(
     (room: PlayerSelection | null, waiting: PendingReleaseChoice | null) => {
@@ -98,31 +98,30 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   }, [ready, inRoom, roomSelection, pending])
 
   const canSelect = () => catalogReady && latest.current.ready
-  const effectiveNow = () => (inRoom ? roomSelection : latest.current.local)
-  const placeNow = () =>
-    locateSelection(latest.current.pending?.source ?? effectiveNow(), translations) ??
+  const currentSelection = () => (inRoom ? roomSelection : latest.current.local)
+  const currentIndices = () =>
+    locateSelection(latest.current.pending?.source ?? currentSelection(), translations) ??
     catalogStartIndices
 
-  /** Where the viewer is in what they watch. */
-  const findPlace = () =>
+  const findCurrentTime = () =>
     pendingSeekRef.current ?? positionStore.currentPositionRef.current?.current_time_seconds ?? 0
 
-  /** True when the episode plays from now on, or did already. */
+  /** Returns true when the episode is selected, or was already. */
   function commit(indices: CatalogIndices, list = translations): boolean {
     if (!canSelect()) return false
     const { source } = selectionAt(indices, list)
     const { pending, local } = latest.current
     if (!pending && isSamePlayerSelection(source, local)) return true
-    const current_time_seconds = isSameEpisode(local, indices, list) ? findPlace() : 0
+    const current_time_seconds = isSameEpisode(local, indices, list) ? findCurrentTime() : 0
     update({ local: source, pending: null })
-    watchFrom({ ...source, current_time_seconds }, requireAt(list, indices.translation))
+    startAt({ ...source, current_time_seconds }, requireAt(list, indices.translation))
     return true
   }
 
-  /** Where a change of release leads, or null when the viewer has to choose there first. */
+  /** The indices after a change of release, or null when the viewer has to choose an episode first. */
   function prepareTranslationSelection(index: number, list = translations): CatalogIndices | null {
     if (!canSelect()) return null
-    const original = effectiveNow()
+    const original = currentSelection()
     const { indices, choice } = remapSelectionForRelease(original, list, index)
     const { source } = selectionAt(indices, list)
     update({ pending: choice && { source, original, reason: choice } })
@@ -130,7 +129,7 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
   }
 
   const selectEpisodeInSeason = (season: number, episode: number) =>
-    commit({ translation: placeNow().translation, season, episode })
+    commit({ translation: currentIndices().translation, season, episode })
 
   function selectionChoice(): SelectionChoice | null {
     if (pending) return proposed ? pending.reason : 'unavailable'
@@ -154,12 +153,12 @@ export function useEpisodeSelection(input: EpisodeSelectionInput) {
     roomSourceStatus: roomSourceStatus(),
     pendingSeekRef,
     prepareTranslationSelection,
-    /** Returns what is watched from now on; null when the viewer has to choose first. */
+    /** Returns the new selection; null when the viewer has to choose an episode first. */
     setSelectedTranslation(index: number, list = translations): PlayerSelection | null {
       const indices = prepareTranslationSelection(index, list)
       return indices && commit(indices, list) ? selectionAt(indices, list).source : null
     },
     selectEpisodeInSeason,
-    selectCurrentSource: () => commit(placeNow()),
+    selectCurrentSource: () => commit(currentIndices()),
   }
 }

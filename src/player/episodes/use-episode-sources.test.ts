@@ -41,7 +41,7 @@ const input = (episode: typeof first, more: object = {}) => ({
   ...more,
 })
 
-test('the viewer’s quality waits for the next episode that has it', async () => {
+test('the selected quality is kept for later episodes that have it', async () => {
   let answerSecond = () => {}
   const filesOfSecond = new Promise<PlayerMediaSource[]>((done) => {
     answerSecond = () => done(files('720', '480'))
@@ -66,7 +66,7 @@ test('the viewer’s quality waits for the next episode that has it', async () =
   await unmount()
 })
 
-test('an episode that is left is asked about no more, and anew when the viewer comes back', async () => {
+test('a request is aborted when the episode is deselected, and repeated when it is selected again', async () => {
   resolve.mockImplementation(() => new Promise(() => {}))
   const { result, rerender, unmount } = await renderQueryHook(useEpisodeSources, input(first))
   const [, signal] = resolve.mock.lastCall ?? []
@@ -82,7 +82,7 @@ test('an episode that is left is asked about no more, and anew when the viewer c
   await unmount()
 })
 
-test('a failure stays until the viewer tries again', async () => {
+test('a failure stays until the viewer retries', async () => {
   resolve.mockRejectedValue(new AppError('VIDEO_TITLE_BLOCKED', '', 451))
   const { result, unmount } = await renderQueryHook(useEpisodeSources, input(first))
   await flushQueries()
@@ -99,7 +99,7 @@ test('a failure stays until the viewer tries again', async () => {
   await unmount()
 })
 
-test('the dub that is heard is remembered, and another one can be asked for', async () => {
+test('the current dub is remembered, and another one can be selected', async () => {
   resolve.mockResolvedValue(stream)
   const embedded = input(first, { embeddedAudioLabel: 'Лис' })
   const { result, rerender, unmount } = await renderQueryHook(useEpisodeSources, embedded)

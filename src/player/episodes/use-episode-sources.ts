@@ -11,9 +11,9 @@ import { resolvePlayerMedia } from '../sources/resolve-player-media'
 import { chooseEpisodeSource } from './choose-episode-source'
 
 interface EpisodeSourcesInput {
-  /** The episode that plays, if any does. */
+  /** The episode to play, if any. */
   episode: PlayerEpisode | undefined
-  /** The release's name when its videos hide several dubs. */
+  /** The release's name if its videos contain several dubs. */
   embeddedAudioLabel: string | undefined
   preferredAudio: PreferredAudio | null
   onAudioPreferenceChange: (sourceId: string, preference: AudioTrackPreference) => void
@@ -21,7 +21,7 @@ interface EpisodeSourcesInput {
 
 const noMedia: PlayerMediaSource[] = []
 
-/** Resolves the episode that plays, and chooses its quality and dub. */
+/** Resolves the episode's sources, and selects quality and dub. */
 export function useEpisodeSources(input: EpisodeSourcesInput) {
   const { episode, embeddedAudioLabel, preferredAudio, onAudioPreferenceChange } = input
   const [quality, setQuality] = useState<string | null>(null)
@@ -44,11 +44,11 @@ export function useEpisodeSources(input: EpisodeSourcesInput) {
     [episode, error, isFetching],
   )
 
-  // The dub follows the viewer from episode to episode.
-  const heard = embeddedAudioLabel !== undefined && chosenTrack ? preference : null
+  // Remembers the dub for the following episodes.
+  const playingPreference = embeddedAudioLabel !== undefined && chosenTrack ? preference : null
   useEffect(() => {
-    if (sourceId && heard) onAudioPreferenceChange(sourceId, heard)
-  }, [sourceId, heard, onAudioPreferenceChange])
+    if (sourceId && playingPreference) onAudioPreferenceChange(sourceId, playingPreference)
+  }, [sourceId, playingPreference, onAudioPreferenceChange])
 
   return {
     loadingSources: !!episode && (resolution.isPending || isFetching),
@@ -65,11 +65,11 @@ export function useEpisodeSources(input: EpisodeSourcesInput) {
       if (!episode || !track) throw new RangeError('Озвучка недоступна')
       onAudioPreferenceChange(episode.source_id, audioTrackPreference(track))
     },
-    setSelectedQuality(wanted: string): void {
-      if (!sources.some((source) => source.quality === wanted)) {
+    setSelectedQuality(selected: string): void {
+      if (!sources.some((source) => source.quality === selected)) {
         throw new RangeError('Качество недоступно')
       }
-      setQuality(wanted)
+      setQuality(selected)
     },
     retrySources(): void {
       if (episode) void resolution.refetch({ cancelRefetch: false })

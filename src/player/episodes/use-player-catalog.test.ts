@@ -19,7 +19,6 @@ vi.mock('../audio-inventory/load-inventory', () => ({ loadInventoryBySource: vi.
 const resolve = vi.mocked(resolvePlayerMedia)
 const loadInventory = vi.mocked(loadInventoryBySource)
 
-/** A stream with these dubs in it. */
 const streamOf = (...dubs: string[]): PlayerMediaSource[] => {
   const audioTracks = dubs.map((name, id) => ({ id, name, language: null, isDefault: false }))
   const hls = { level: 0, height: 720, audioTracks }
@@ -38,7 +37,7 @@ const answer = (...translations: PlayerTranslation[]) =>
 async function open() {
   const positionStore = {
     ready: true,
-    findStart: (releases: readonly PlayerTranslation[]) =>
+    findInitialPosition: (releases: readonly PlayerTranslation[]) =>
       findResumePosition([], 'kodik', releases),
     currentPositionRef: { current: null },
     activate: vi.fn(),
@@ -56,17 +55,17 @@ async function open() {
 const refused = new AppError('VIDEO_TITLE_BLOCKED', '', 451)
 const twice = sampleRelease('', '1/1:a 1/1:b', { episode_numbering: 'source' })
 test.each<[string, () => void, string | null]>([
-  ['plays what there is', () => answer(sampleRelease('Сова', '1/1:a')), null],
-  ['has nothing yet', () => answer(), 'missing'],
-  ['has nothing that can be shown', () => answer(twice), 'error'],
-  ['may not be shown', () => fetchCatalog.mockRejectedValue(refused), 'blocked'],
+  ['has episodes', () => answer(sampleRelease('Сова', '1/1:a')), null],
+  ['has no episodes', () => answer(), 'missing'],
+  ['has no usable releases', () => answer(twice), 'error'],
+  ['is blocked', () => fetchCatalog.mockRejectedValue(refused), 'blocked'],
   [
-    'can’t be read',
+    'can’t be fetched',
     () => fetchCatalog.mockRejectedValue(new AppError('INTERNAL_ERROR', '', 500)),
     'error',
   ],
   [
-    'may not be played',
+    'is blocked when its source is resolved',
     () => {
       answer(sampleRelease('Сова', '1/1:a'))
       resolve.mockRejectedValue(refused)
@@ -74,7 +73,7 @@ test.each<[string, () => void, string | null]>([
     'blocked',
   ],
   [
-    'can’t be played',
+    'has a source that fails',
     () => {
       answer(sampleRelease('Сова', '1/1:a'))
       resolve.mockRejectedValue(new TypeError('broken'))
@@ -88,7 +87,7 @@ test.each<[string, () => void, string | null]>([
   await unmount()
 })
 
-test('a failed look-up of dubs is repeated, not the catalogue', async () => {
+test('a retry repeats only the failed inventory lookup, not the catalogue', async () => {
   answer(sampleRelease('', '1/1:a', { audio_mode: 'embedded' }))
   loadInventory.mockRejectedValue(new TypeError('broken'))
   const { result, unmount } = await open()
@@ -102,7 +101,7 @@ test('a failed look-up of dubs is repeated, not the catalogue', async () => {
   await unmount()
 })
 
-test('the episode outlives a new catalogue, and its source is asked for anew', async () => {
+test('the episode survives a new catalogue, and its source is resolved again', async () => {
   answer(sampleRelease('Сова', '1/1:a 1/2:b'))
   const { result, unmount } = await open()
   await act(async () => result().selectEpisodeInSeason(0, 1))
@@ -126,7 +125,7 @@ test('the episode outlives a new catalogue, and its source is asked for anew', a
   await unmount()
 })
 
-test('the viewer changes the dub inside the video, and it follows them', async () => {
+test('a dub selected within the video is kept for the next episodes', async () => {
   answer(sampleRelease('Озвучка', '1/1:a 1/2:b 1/3:c', { audio_mode: 'embedded' }))
   loadInventory.mockResolvedValue(
     sampleInventory({ a: 'Сова/ru Лис/ru', b: 'Лис/ru', c: 'Лис/ru Сова/ru' }),
@@ -135,24 +134,24 @@ test('the viewer changes the dub inside the video, and it follows them', async (
     token === 'token of b' ? streamOf('Лис') : streamOf('Сова', 'Лис'),
   )
   const { result, unmount } = await open()
-  const heard = () => {
+  const playingDub = () => {
     const { audioTracks, selectedAudioTrack, currentTranslation, currentEpisode } = result()
     const dub = audioTracks.find(({ id }) => id === selectedAudioTrack)?.name
     return `${currentTranslation?.title} ${currentEpisode?.number}: ${dub}`
   }
-  expect(heard()).toBe('Сова 1: Сова')
+  expect(playingDub()).toBe('Сова 1: Сова')
   expect(result().episodes.map(({ number }) => number)).toEqual(['1', '3'])
 
   const token = resolve.mock.calls.length
   await act(async () => result().selectAudioTrack(1))
   await flushQueries()
-  expect(heard()).toBe('Лис 1: Лис')
+  expect(playingDub()).toBe('Лис 1: Лис')
   expect(resolve).toHaveBeenCalledTimes(token)
   await act(async () => result().selectEpisodeInSeason(0, 1))
   await flushQueries()
-  expect(heard()).toBe('Лис 2: Лис')
+  expect(playingDub()).toBe('Лис 2: Лис')
 
-  // The owl isn't heard in the second episode: the viewer picks another one.
+  // The second episode lacks this dub, so the viewer has to choose another one.
   const owl = result().audioChoices.find(({ preference }) => preference.label === 'Сова')
   await act(async () => result().setSelectedTranslation(0, owl))
   await flushQueries()
@@ -160,6 +159,6 @@ test('the viewer changes the dub inside the video, and it follows them', async (
   expect(result().currentSource).toBe(null)
   await act(async () => result().selectEpisodeInSeason(0, 1))
   await flushQueries()
-  expect(heard()).toBe('Сова 3: Сова')
+  expect(playingDub()).toBe('Сова 3: Сова')
   await unmount()
 })

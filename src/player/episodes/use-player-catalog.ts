@@ -27,10 +27,10 @@ interface PlayerCatalogInput
   provider: PlayerProvider
 }
 
-/** The provider has the title, and may not show it. */
+/** The provider has the title but may not show it. */
 const blockedCode = 'VIDEO_TITLE_BLOCKED'
 
-/** What one provider has of a title, which episode of it plays, and in which dub and quality. */
+/** One provider's catalogue of a title, with the selected episode, dub and quality. */
 export function usePlayerCatalog(input: PlayerCatalogInput) {
   const { animeId, provider, positionStore, roomSelection } = input
   const query = useQuery(playerCatalogQueryOptions(animeId, provider))
@@ -98,14 +98,14 @@ export function usePlayerCatalog(input: PlayerCatalogInput) {
     selectionChoice: selection.selectionChoice,
     roomSourceStatus: selection.roomSourceStatus,
     pendingSeekRef: selection.pendingSeekRef,
-    /** The episode that a change of release or dub leads to; null when the viewer has to choose first. */
+    /** The episode after a change of release or dub; null when the viewer has to choose one first. */
     prepareTranslationSelection(index: number, choice?: AudioChoice): PlayerEpisode | null {
       if (!ready) return null
       const prepared = audio.prepareTranslation(index, choice)
       const indices = selection.prepareTranslationSelection(prepared.index, prepared.translations)
       return indices && selectionAt(indices, prepared.translations).episode
     },
-    /** Returns what is watched from now on; null when the viewer has to choose first. */
+    /** Returns the new selection; null when the viewer has to choose an episode first. */
     setSelectedTranslation(index: number, choice?: AudioChoice): PlayerSelection | null {
       if (!ready) return null
       const prepared = audio.prepareTranslation(index, choice)

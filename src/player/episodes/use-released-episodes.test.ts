@@ -13,7 +13,7 @@ const catalogOf = (episodes: string): PlayerCatalog => ({
   translations: [sampleRelease('Сова', episodes)],
 })
 
-test('a new episode joins those that are known, and no film has to load anew for it', async () => {
+test('a new episode is added without reloading the current video', async () => {
   const key = animeKeys.player(5, 'kodik')
   const newer = catalogOf('1/1:a 1/2:b')
   for (const episode of newer.translations[0]?.seasons[0]?.episodes ?? []) {

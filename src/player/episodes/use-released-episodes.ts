@@ -9,22 +9,22 @@ import { fetchPlayerCatalog } from '../sources/player-catalog-api'
 
 type AiringAnime = Pick<AnimeDetailResponse, 'id' | 'next_episode'>
 
-/** Gives an open player the episode that has come out meanwhile, as soon as the title's record tells of it. */
+/** Adds a newly released episode to an open player, as soon as the title's data mentions it. */
 export function useReleasedEpisodes({ id, next_episode: next }: AiringAnime): void {
   const client = useQueryClient()
   const awaited = useRef(next?.episode_number)
   useEffect(() => {
     if (awaited.current === next?.episode_number) return
     awaited.current = next?.episode_number
-    const leaving = new AbortController()
-    // Without it the player stays as it is, and knows the episode when it is opened next.
-    readCatalogsAgain(client, id, leaving.signal).catch(() => {})
-    return () => leaving.abort()
+    const controller = new AbortController()
+    // A failure is harmless: the player loads the new episode when it is next opened.
+    refetchCatalogs(client, id, controller.signal).catch(() => {})
+    return () => controller.abort()
   }, [client, id, next?.episode_number])
 }
 
-/** In the background: a player whose catalogue loads steps aside, and would stop the film. */
-async function readCatalogsAgain(
+/** Refetches in the background: the player unmounts while its catalogue is loading, which would stop the video. */
+async function refetchCatalogs(
   client: QueryClient,
   animeId: number,
   signal: AbortSignal,
@@ -40,7 +40,7 @@ async function readCatalogsAgain(
   }
 }
 
-/** A server may name the same video by another token each time: with a new one the film would load anew. */
+/** The server may return a new token for the same video each time. Keeping the old one prevents a reload. */
 function keepTokens(known: PlayerCatalog, newer: PlayerCatalog): void {
   const tokens = new Map(
     episodesOf(known).map(({ source_id, source_token }) => [source_id, source_token]),

@@ -1,22 +1,18 @@
-/**
- * In seconds. Browsers count a film's length and its last piece of data a little differently, and the pictures of many
- * streams begin a moment after their start.
- */
-const leeway = 0.5
+/** In seconds. The duration and the end of the buffer may differ a little, and many streams start slightly after 0. */
+const tolerance = 0.5
 
 /**
- * Whether a video that says "waiting" may lack data. Safari also says so after a jump in a film that stands, and is
- * silent from then on: one that has all the rest of the film only waits to be played. Or so much of it as `ahead` says,
- * in seconds.
+ * Whether a video that fires "waiting" lacks data for the next `seconds`, by default until its end. Safari also fires
+ * it after a seek in a paused video with everything buffered, and no event follows then.
  */
 export function lacksBufferedData(
   video: HTMLVideoElement,
-  ahead = Number.POSITIVE_INFINITY,
+  seconds = Number.POSITIVE_INFINITY,
 ): boolean {
   const { buffered, currentTime, duration } = video
-  const needed = Math.min(currentTime + ahead, duration - leeway)
-  const pieces = Array.from({ length: buffered.length }, (_, index) => index)
-  return !pieces.some(
-    (index) => buffered.start(index) <= currentTime + leeway && buffered.end(index) >= needed,
+  const needed = Math.min(currentTime + seconds, duration - tolerance)
+  const ranges = Array.from({ length: buffered.length }, (_, index) => index)
+  return !ranges.some(
+    (index) => buffered.start(index) <= currentTime + tolerance && buffered.end(index) >= needed,
   )
 }

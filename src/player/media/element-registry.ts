@@ -2,7 +2,7 @@ import { useCallback, useSyncExternalStore } from 'react'
 
 type Listener = () => void
 
-/** What the player's pieces know of a video element in common. An element that is gone keeps nothing alive. */
+/** Shares a value per video element between the player's modules. Values are garbage-collected with their element. */
 export class ElementRegistry<Value> {
   private readonly values = new WeakMap<HTMLVideoElement, Value>()
   private readonly listeners = new WeakMap<HTMLVideoElement, Set<Listener>>()
@@ -29,7 +29,7 @@ export class ElementRegistry<Value> {
   }
 }
 
-/** Draws again only when what `select` takes out of the value changes. */
+/** Re-renders only when the selected part changes. */
 export function useRegistryValue<Value, Selected>(
   registry: ElementRegistry<Value>,
   video: HTMLVideoElement | null,

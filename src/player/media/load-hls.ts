@@ -2,21 +2,21 @@ import type { FragmentLoaderConstructor, default as Hls } from 'hls.js'
 import workerPath from 'hls.js/dist/hls.worker.js?url'
 import { loadNeeded } from '@/shared/ui/on-demand/load-script'
 
-/** The HLS library weighs more than the player: only a stream that needs it brings it. */
+/** hls.js is larger than the player, so only streams that need it load it. */
 export async function loadHls(): Promise<typeof Hls> {
   const { default: Library } = await loadNeeded(() => import('hls.js'))
   const { DefaultConfig } = Library
-  // Unpacked in the page itself, each piece of a stream would hold the page up for a moment.
+  // Without the worker, demuxing would block the main thread.
   DefaultConfig.workerPath = workerPath
-  DefaultConfig.fLoader = patientLoader(DefaultConfig.loader as FragmentLoaderConstructor)
+  DefaultConfig.fLoader = persistentInitLoader(DefaultConfig.loader as FragmentLoaderConstructor)
   return Library
 }
 
 /**
- * Loads the head of a dub or a quality to its end, whatever is asked for meanwhile. After a jump the library (1.7.5) would
- * break it off ten times a second to begin it anew, and the film would stand for good.
+ * Never aborts the download of an init segment. After a seek, hls.js 1.7.5 would abort and restart it ten times a
+ * second, and playback would never resume.
  */
-function patientLoader(Loader: FragmentLoaderConstructor): FragmentLoaderConstructor {
+function persistentInitLoader(Loader: FragmentLoaderConstructor): FragmentLoaderConstructor {
   return class extends Loader {
     override abort(): void {
       if (this.context?.frag.sn !== 'initSegment') super.abort()

@@ -3,7 +3,7 @@ import { ElementRegistry, useRegistryValue } from './element-registry'
 
 const bindings = new ElementRegistry<MediaBinding>()
 
-/** Says what the element plays from now on. Returns what takes it back, unless a newer binding has come. */
+/** Sets the element's current source. The returned function removes it, unless a newer binding has replaced it. */
 export function registerMediaBinding(
   video: HTMLVideoElement,
   fields: Omit<MediaBinding, 'url'>,
@@ -19,7 +19,7 @@ export function getMediaBinding(video: HTMLVideoElement): MediaBinding | null {
   return bindings.get(video)
 }
 
-/** The listener hears of the present binding at once, and of every other one later. */
+/** Calls the listener immediately, and again for each new binding. */
 export function subscribeMediaBinding(
   video: HTMLVideoElement,
   listener: (binding: MediaBinding | null) => void,
@@ -29,7 +29,7 @@ export function subscribeMediaBinding(
   return unsubscribe
 }
 
-/** Whether the element still plays this source. Events of an earlier one come late. */
+/** Whether the element still plays this source. Events of an earlier source may arrive late. */
 export function isMediaBindingCurrent(
   video: HTMLVideoElement,
   sourceId: string | undefined,

@@ -2,7 +2,7 @@ import type { MediaCommand } from '../shared/player-media'
 import { readMediaSnapshot } from './media-snapshot'
 import { getRemotePlayback } from './remote-playbacks'
 
-/** Does what is asked of a video, here or on a television; resolves once it is done. */
+/** Controls a video locally or on the cast device. Resolves once the command is executed. */
 export async function applyMediaCommand(
   video: HTMLVideoElement,
   command: MediaCommand,
@@ -10,13 +10,13 @@ export async function applyMediaCommand(
   const remote = getRemotePlayback(video)
   if (remote) {
     const { currentTime, ended } = readMediaSnapshot(video)
-    // Played after its end, a film begins anew; the element does so by itself.
-    const beginsAnew = ended && command.playing === true
+    // Playing an ended video restarts it; the element does that itself.
+    const restarts = ended && command.playing === true
     await remote.apply({
-      position: beginsAnew ? 0 : currentTime,
+      position: restarts ? 0 : currentTime,
       playing: remote.playing,
       playbackRate: remote.playbackRate,
-      seek: beginsAnew || command.position !== undefined,
+      seek: restarts || command.position !== undefined,
       ...command,
     })
     return

@@ -1,20 +1,17 @@
 import { subscribeRemotePlayback } from './remote-playbacks'
 
-/**
- * Has a film looked at whenever it may do something else, here or on a television: at these events of its element, and
- * whenever the television says anything. Returns what ends it.
- */
+/** Subscribes to the element's media events and to updates of the cast device. Returns a function that unsubscribes. */
 export function subscribeMediaEvents(
   video: HTMLVideoElement,
   events: readonly string[],
-  look: () => void,
+  onChange: () => void,
 ): () => void {
   const listening = new AbortController()
   const { signal } = listening
-  for (const event of events) video.addEventListener(event, look, { signal })
-  const leaveTelevision = subscribeRemotePlayback(video, look)
+  for (const event of events) video.addEventListener(event, onChange, { signal })
+  const unsubscribeRemote = subscribeRemotePlayback(video, onChange)
   return () => {
     listening.abort()
-    leaveTelevision()
+    unsubscribeRemote()
   }
 }

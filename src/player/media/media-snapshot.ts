@@ -3,60 +3,60 @@ import { ElementRegistry } from './element-registry'
 import { getMediaBinding } from './media-bindings'
 import { getRemotePlayback } from './remote-playbacks'
 
-/** What a video does at this moment, here or on a television. */
+/** The current state of a video, played locally or on a cast device. */
 export interface MediaSnapshot {
-  /** The place that was really reached: what is saved and reported. */
+  /** The position that was really reached. This one is saved and reported. */
   currentTime: number
-  /** Where it will be once it has done everything that it was asked: what the next step goes on from. */
+  /** The position after all pending seeks. Relative seeks start from here. */
   expectedTime: number
-  /** 0 as long as it isn't known. */
+  /** 0 until it is known. */
   duration: number
   paused: boolean
   ended: boolean
-  /** Some of it has been played: it wasn't only looked at. */
+  /** Whether any of it has been played. */
   played: boolean
-  /** What the viewer has asked for last. A television that plays may have yet to begin. */
+  /** The viewer's last command. A cast device may not have started yet. */
   isPlayRequested: boolean
-  /** Its length is known, and it can be moved. */
+  /** The duration is known, and the video is seekable. */
   ready: boolean
   seeking: boolean
   buffering: boolean
   volume: number
   muted: boolean
   playbackRate: number
-  /** How many commands a television has carried out: each may have moved the film. Null while it plays here. */
+  /** How many commands the cast device has executed; each may have been a seek. Null for local playback. */
   commandRevision: number | null
 }
 
-const askedPlaces = new ElementRegistry<() => number | null>()
+const requestedPositions = new ElementRegistry<() => number | null>()
 
 /**
- * A watch room moves a video only after its server has answered. `read` gives the place that it was asked for last;
- * null when it has answered. Returns what takes it back.
+ * Watch rooms seek only after the server's response. `read` returns the requested position, or null after the
+ * response. Returns a function that unregisters it.
  */
 export function registerRequestedPosition(
   video: HTMLVideoElement,
   read: () => number | null,
 ): () => void {
-  askedPlaces.set(video, read)
-  return () => askedPlaces.set(video, null)
+  requestedPositions.set(video, read)
+  return () => requestedPositions.set(video, null)
 }
 
 export function readMediaSnapshot(video: HTMLVideoElement): MediaSnapshot {
   const remote = getRemotePlayback(video)
   const snapshot = remote ? readRemote(video, remote) : readElement(video)
-  const asked = askedPlaces.get(video)?.() ?? null
-  return asked === null ? snapshot : { ...snapshot, expectedTime: asked }
+  const requestedPosition = requestedPositions.get(video)?.() ?? null
+  return requestedPosition === null ? snapshot : { ...snapshot, expectedTime: requestedPosition }
 }
 
 function readElement(video: HTMLVideoElement): MediaSnapshot {
   const { currentTime, duration, paused, ended, seeking } = video
-  const waiting = getMediaBinding(video)?.getPosition() ?? currentTime
+  const pendingPosition = getMediaBinding(video)?.getPosition() ?? currentTime
   return {
     currentTime,
-    // No film gets to a place behind its end.
-    expectedTime: waiting > duration ? currentTime : waiting,
-    // A stream's playlist tells the length before there is anything to play.
+    // A pending seek beyond the end can't be executed.
+    expectedTime: pendingPosition > duration ? currentTime : pendingPosition,
+    // An HLS manifest tells the duration before there is anything to play.
     duration: hasKnownDuration(video) ? duration : 0,
     paused,
     ended,
@@ -66,7 +66,7 @@ function readElement(video: HTMLVideoElement): MediaSnapshot {
     seeking,
     buffering: false,
     commandRevision: null,
-    ...soundAndRate(video),
+    ...volumeAndRate(video),
   }
 }
 
@@ -79,8 +79,8 @@ function hasPlayed({ played }: HTMLVideoElement): boolean {
   return ranges.some((range) => played.end(range) > played.start(range))
 }
 
-/** Until the television says what it does, the video waits at the start. */
-const notYetKnown = {
+/** The state until the cast device has reported its own. */
+const loadingSnapshot = {
   currentTime: 0,
   expectedTime: 0,
   duration: 0,
@@ -95,7 +95,8 @@ const notYetKnown = {
 
 function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnapshot {
   const snapshot = remote.binding === getMediaBinding(video) ? remote.snapshot : null
-  if (!snapshot) return { ...notYetKnown, isPlayRequested: remote.playing, ...soundAndRate(video) }
+  if (!snapshot)
+    return { ...loadingSnapshot, isPlayRequested: remote.playing, ...volumeAndRate(video) }
   const { position, duration, paused, ended, buffering, playbackRate } = snapshot
   const elapsed =
     paused || buffering ? 0 : ((performance.now() - remote.receivedAt) / 1000) * playbackRate
@@ -109,7 +110,7 @@ function readRemote(video: HTMLVideoElement, remote: RemotePlayback): MediaSnaps
   }
 }
 
-const soundAndRate = ({ volume, muted, playbackRate }: HTMLVideoElement) => ({
+const volumeAndRate = ({ volume, muted, playbackRate }: HTMLVideoElement) => ({
   volume,
   muted,
   playbackRate,

@@ -6,8 +6,8 @@ interface PlaybackTime {
 }
 
 /**
- * Where a video is. It moves several times a second, so the player's state leaves it out: only what
- * shows or follows the time reads it here, and is drawn again.
+ * The playback position. It changes several times a second, so it isn't React state: only components that use it
+ * subscribe to it, and re-render.
  */
 export interface PlaybackClock {
   read: () => PlaybackTime
@@ -29,16 +29,16 @@ export function createPlaybackClock(): SettableClock {
     },
     set(change) {
       const next = { ...time, ...change }
-      const moved =
+      const hasChanged =
         next.currentTime !== time.currentTime || next.bufferedPercent !== time.bufferedPercent
-      if (!moved) return
+      if (!hasChanged) return
       time = next
       for (const listener of [...listeners]) listener()
     },
   }
 }
 
-/** A clock that stands, for a picture that is held. */
+/** A constant clock, for a held frame. */
 export function clockStoppedAt(currentTime: number): SettableClock {
   const clock = createPlaybackClock()
   clock.set({ currentTime })
@@ -46,8 +46,8 @@ export function clockStoppedAt(currentTime: number): SettableClock {
 }
 
 /**
- * What `select` makes of the time. Draws again only when that changes, so let it be as coarse as it can:
- * a whole second, or whether an opening runs. It has to give a number, a text, a truth or null.
+ * Re-renders only when the selected value changes, so select as coarsely as possible: a whole second, or whether an
+ * opening plays. The value has to be a primitive.
  */
 export function usePlaybackTime<Value extends number | string | boolean | null>(
   clock: PlaybackClock,

@@ -3,7 +3,7 @@ import { ElementRegistry, useRegistryValue } from './element-registry'
 
 const remotePlaybacks = new ElementRegistry<RemotePlayback>()
 
-/** The television that plays in the element's place, if there is one. */
+/** The cast device that plays in place of the element, if any. */
 export function getRemotePlayback(video: HTMLVideoElement): RemotePlayback | null {
   return remotePlaybacks.get(video)
 }
@@ -16,7 +16,7 @@ export function subscribeRemotePlayback(video: HTMLVideoElement, listener: () =>
   return remotePlaybacks.subscribe(video, listener)
 }
 
-/** Whether a television has yet to load what it is given; null while the video plays here. */
+/** Whether the cast device still loads; null for local playback. */
 export function useRemoteStatus(video: HTMLVideoElement | null): 'loading' | 'ready' | null {
   return useRegistryValue(remotePlaybacks, video, ({ binding, snapshot }) =>
     binding && !snapshot?.ready ? 'loading' : 'ready',

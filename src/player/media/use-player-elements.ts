@@ -2,7 +2,7 @@ import { useCallback, useRef, useState } from 'react'
 
 export type PlayerElements = ReturnType<typeof usePlayerElements>
 
-/** The elements of one player: at hand for events, and as state for what begins anew with another element. */
+/** The player's elements, as refs for event handlers and as state for effects. */
 export function usePlayerElements() {
   const videoRef = useRef<HTMLVideoElement>(null)
   const containerRef = useRef<HTMLDialogElement>(null)

@@ -12,7 +12,7 @@ const { FakeHls, streams } = vi.hoisted(() => {
   const streams: InstanceType<typeof FakeHls>[] = []
   type Listener = (event: string, data: object) => void
 
-  /** As much of the HLS library as the player asks for. */
+  /** The part of hls.js that the player uses. */
   class FakeHls {
     static readonly Events = {
       MANIFEST_PARSED: 'manifest parsed',
@@ -71,7 +71,6 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-/** A player of the seventh episode. */
 async function play(source: PlayerMediaSource) {
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
@@ -102,7 +101,7 @@ async function play(source: PlayerMediaSource) {
   return { fake, video, refs, onEpisodeEnded, media: result, change, unmount }
 }
 
-test('another quality goes on where the viewer was, by one seek', async () => {
+test('another quality continues at the same position, with a single seek', async () => {
   const { fake, refs, media, change } = await play(file)
   await act(async () => fake.loadMetadata(1400))
   refs.currentPositionRef.current = { ...position, current_time_seconds: 754 }
@@ -125,7 +124,7 @@ test('another quality goes on where the viewer was, by one seek', async () => {
     await fake.play()
   })
   expect(seeks).toEqual([])
-  expect(fake.paused, 'nothing plays before the place can be reached').toBe(true)
+  expect(fake.paused, 'nothing plays before the position is seekable').toBe(true)
 
   await act(async () => {
     fake.loadMetadata(1400)
@@ -139,7 +138,7 @@ test('another quality goes on where the viewer was, by one seek', async () => {
   expect(media().clock.read().currentTime).toBe(754)
 })
 
-test('a film that the browser loads anew by itself goes on where it was', async () => {
+test('a video that the browser reloads by itself continues at the same position', async () => {
   const { fake, refs } = await play(file)
   await act(async () => {
     fake.loadMetadata(1400)
@@ -153,7 +152,7 @@ test('a film that the browser loads anew by itself goes on where it was', async 
   expect(fake.currentTime).toBe(754)
 })
 
-test('a place beyond the end waits for the viewer’s own choice', async () => {
+test('a saved position beyond the end needs the viewer’s choice', async () => {
   const { fake, refs, media } = await play(file)
   refs.pendingSeekRef.resumeAt(1500)
   await act(async () => {
@@ -171,7 +170,7 @@ test('a place beyond the end waits for the viewer’s own choice', async () => {
   expect(fake.currentTime).toBe(1400)
 })
 
-test('a press on the bar shows at once, also on the way to the saved place', async () => {
+test('a seek is shown immediately, also while resuming', async () => {
   const { fake, refs, media } = await play(file)
   refs.pendingSeekRef.resumeAt(300)
   await act(async () => fake.loadMetadata(1400))
@@ -181,7 +180,7 @@ test('a press on the bar shows at once, also on the way to the saved place', asy
   expect(media().clock.read().currentTime).toBe(60)
 })
 
-test('a stream’s length counts once the film can be moved', async () => {
+test('the duration is known once the video has metadata', async () => {
   const { fake, media } = await play(file)
   fake.duration = 1400
   await act(async () => fake.emit('durationchange'))
@@ -190,7 +189,7 @@ test('a stream’s length counts once the film can be moved', async () => {
   expect(media().duration).toBe(1400)
 })
 
-test('sound that was turned down to nothing comes back', async () => {
+test('unmuting works at volume 0', async () => {
   const { fake, media } = await play(file)
   const toggle = async () => {
     await act(async () => media().toggleMute())
@@ -203,7 +202,7 @@ test('sound that was turned down to nothing comes back', async () => {
   expect(await toggle()).toEqual({ volume: 0.5, muted: false })
 })
 
-test('a failure is told once, keeps the place, and ends with another source', async () => {
+test('a failure is reported once, keeps the position, and is cleared by another source', async () => {
   const { fake, refs, media, change } = await play(file)
   await act(async () => fake.loadMetadata(1400))
   await act(async () => {
@@ -224,7 +223,7 @@ test('a failure is told once, keeps the place, and ends with another source', as
   expect(refs.pendingSeekRef.current).toBe(120.5)
 })
 
-test('a stream plays the chosen quality and dub, and fails without that dub', async () => {
+test('a stream plays the selected quality and dub, and fails without that dub', async () => {
   const { fake, media, change, unmount } = await play(stream)
   const hls = streams.at(-1)
   await act(async () => {
@@ -235,7 +234,7 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await act(async () => fake.loadMetadata(1400))
   await change({ selectedAudioTrack: 1 })
   expect(hls?.audioTrack).toBe(1)
-  expect(streams, 'nothing is loaded anew').toHaveLength(1)
+  expect(streams, 'without a reload').toHaveLength(1)
 
   hls?.audioTracks.push({ name: 'Оригинал' })
   await act(async () => hls?.tell('AUDIO_TRACKS_UPDATED'))
@@ -254,7 +253,7 @@ test('a stream plays the chosen quality and dub, and fails without that dub', as
   await unmount()
 })
 
-test('a stream that has begun looks again and again whether a lost line is back', async () => {
+test('a stream that has started keeps retrying after a network failure', async () => {
   vi.useFakeTimers()
   const { fake, media, unmount } = await play(stream)
   const unanswered = { type: 'networkError', details: 'fragLoadError', fatal: true }
@@ -270,7 +269,7 @@ test('a stream that has begun looks again and again whether a lost line is back'
   vi.useRealTimers()
 })
 
-test('a stream counts as loaded with its first picture, not with its list', async () => {
+test('a stream’s duration is known with its metadata, not with its manifest', async () => {
   const { fake, media } = await play(stream)
   fake.duration = 1400
   await act(async () => fake.emit('durationchange'))
@@ -279,7 +278,7 @@ test('a stream counts as loaded with its first picture, not with its list', asyn
   expect(media().duration).toBe(1400)
 })
 
-test('the end of an episode is told once, and again after a replay', async () => {
+test('the end of an episode is reported once, and again after a replay', async () => {
   const { fake, onEpisodeEnded } = await play(file)
   const end = async () => {
     await act(async () => {
@@ -297,7 +296,7 @@ test('the end of an episode is told once, and again after a replay', async () =>
   expect(await end()).toBe(2)
 })
 
-test('a television is shown and steered in the element’s place', async () => {
+test('a cast device is shown and controlled in place of the element', async () => {
   const { fake, video, media } = await play(file)
   await act(async () => fake.loadMetadata(1400))
   const binding = getMediaBinding(video)
@@ -344,5 +343,5 @@ test('a television is shown and steered in the element’s place', async () => {
     [{ ...state, playing: false }],
   ])
   expect(remote.volume.mock.calls).toEqual([[0, true]])
-  expect(fake.currentTime, 'the element stays where it was').toBe(0)
+  expect(fake.currentTime, 'the element’s position is unchanged').toBe(0)
 })

@@ -16,27 +16,28 @@ import { usePlaybackResume } from './state/use-playback-resume'
 interface PlayerMediaInput {
   videoElement: HTMLVideoElement | null
   videoRef: RefObject<HTMLVideoElement | null>
-  /** Another record loads anew, even when it says the same. */
+  /** A new object reloads the source, even if its content is the same. */
   currentSource: PlayerMediaSource | null
   sourceId: string | undefined
   selection: PlayerSelection | null
   selectedAudioTrack: number | null
   playbackRate: PlayerPlaybackRate
   pendingSeekRef: PendingSeek
-  /** Where the viewer is in the episode that is played. */
+  /** The viewer's position in the current episode. */
   currentPositionRef: RefObject<PlayerPosition | null>
 }
 
 export type PlayerMedia = ReturnType<typeof usePlayerMedia>
 
-/** Plays the chosen source from the viewer's place: what it does, and what a viewer can do to it. */
+/** Plays the selected source from the viewer's position. Returns its state and the playback commands. */
 export function usePlayerMedia(input: PlayerMediaInput) {
   const { videoElement: video, videoRef, currentSource, sourceId, pendingSeekRef } = input
   const { playbackRate } = input
   const url = currentSource?.src
   const [lastFailure, setLastFailure] = useState<MediaFailure | null>(null)
-  const counts = lastFailure?.source === currentSource && lastFailure?.sourceId === sourceId
-  const mediaFailure = counts ? (lastFailure?.failure ?? null) : null
+  const isCurrentFailure =
+    lastFailure?.source === currentSource && lastFailure?.sourceId === sourceId
+  const mediaFailure = isCurrentFailure ? (lastFailure?.failure ?? null) : null
 
   const { resumeProblem, acceptSeek, applyPendingSeek } = usePlaybackResume({
     video,
@@ -58,8 +59,8 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isBound: (element) => isMediaBindingCurrent(element, sourceId, url),
   })
 
-  function forgetLastSource(): void {
-    // The place in an episode that the catalogue no longer has is nowhere in the one that is shown.
+  function resetSource(): void {
+    // Without a selection, the pending position belongs to an episode that the catalogue no longer has.
     resetStatus((input.selection && pendingSeekRef.current) ?? 0)
     setLastFailure(null)
   }
@@ -71,13 +72,13 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     selection: input.selection,
     selectedAudioTrack: input.selectedAudioTrack,
     currentPositionRef: input.currentPositionRef,
-    onStateReset: forgetLastSource,
+    onStateReset: resetSource,
     onFatalError: setLastFailure,
   })
-  // An episode whose source is still being looked up has nothing to bind yet.
-  const forget = useEffectEvent(forgetLastSource)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode begins with a state of its own
-  useEffect(() => forget(), [sourceId])
+  // An episode whose source is still being resolved has nothing to bind yet.
+  const reset = useEffectEvent(resetSource)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each episode starts with a new state
+  useEffect(() => reset(), [sourceId])
 
   const { isPlaying, isEnded, isBuffering, duration, volume, muted, clock } = status
   return {
@@ -93,8 +94,8 @@ export function usePlayerMedia(input: PlayerMediaInput) {
     isPlaying: isPlaying && !mediaFailure,
     isBuffering: isBuffering && !mediaFailure,
     videoError: mediaFailure !== null,
-    /** Whether a television has yet to load what it is given; null while the film plays here. */
-    television: useRemoteStatus(video),
+    /** Whether the cast device still loads; null for local playback. */
+    remoteStatus: useRemoteStatus(video),
     refresh,
   }
 }

@@ -9,7 +9,7 @@ const toastId = 'watch-autoplay'
 const isAutoplayRefusal = (error: unknown): boolean =>
   error instanceof DOMException && error.name === 'NotAllowedError'
 
-/** Plays a film without a press by its viewer. Returns false when the browser wants one first. */
+/** Starts playback without user activation. Returns false when the browser's autoplay policy blocks it. */
 export async function autoplay(video: HTMLVideoElement): Promise<boolean> {
   const binding = getMediaBinding(video)
   try {

@@ -13,7 +13,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** React answers each second before the next one begins. */
+/** Lets React render after each second. */
 async function pass(seconds: number): Promise<void> {
   for (let second = 0; second < seconds; second += 1) {
     await act(() => vi.advanceTimersByTimeAsync(1000))
@@ -56,10 +56,15 @@ async function watch(episodes: string, more: Partial<AutoNextOptions> = {}) {
 test.each<[situation: string, episodes: string, more: Partial<AutoNextOptions>, offer: string]>([
   ['the next episode', '1/1:a 1/2:b', {}, '2 серия'],
   ['the next season', '1/1:a 2/1:b', {}, '1 серия, next season'],
-  ['a season that counts for itself', '1/1:a 1/2:b', { sourceNumbering: true }, '1 сезон, 2 серия'],
+  [
+    'a release with its own numbering',
+    '1/1:a 1/2:b',
+    { sourceNumbering: true },
+    '1 сезон, 2 серия',
+  ],
   ['two recordings', '1/1:a 1/2:b 1/2:c', {}, 'Несколько записей'],
   ['nothing after a gap', '1/1:a 1/3:b', {}, ''],
-  ['nothing after a film', '1/1:a 1/2:b', { isMovie: true }, ''],
+  ['nothing after a movie', '1/1:a 1/2:b', { isMovie: true }, ''],
   ['nothing before the last half minute', '1/1:a 1/2:b', { clock: clockStoppedAt(1389) }, ''],
 ])('near the end of an episode: %s', async (_name, episodes, more, offer) => {
   const { result } = await watch(episodes, more)
@@ -68,7 +73,7 @@ test.each<[situation: string, episodes: string, more: Partial<AutoNextOptions>, 
   expect(showNextEpisodeBanner ? shown : '').toBe(offer)
 })
 
-test('five seconds after the end the next episode is chosen, once', async () => {
+test('the next episode is selected once, five seconds after the end', async () => {
   const { result, chosen, end } = await watch('1/1:a 1/2:b')
   await end()
   expect(result()).toMatchObject({ showCountdownOverlay: true, countdown: 5 })
@@ -80,7 +85,7 @@ test('five seconds after the end the next episode is chosen, once', async () => 
   expect(chosen).toEqual(['0.1'])
 })
 
-test('the countdown ends with a seek back, and with the viewer’s no until the next episode', async () => {
+test('seeking back cancels the countdown, and the viewer can cancel it for this episode', async () => {
   const { result, rerender, options, chosen, end } = await watch('1/1:a 1/2:b 1/3:c')
   await end()
   await rerender(options)
@@ -102,10 +107,10 @@ test('the countdown ends with a seek back, and with the viewer’s no until the 
 
 test.each([
   ['the first episode that isn’t a filler', '1/1:a 1/2:b 1/3:c 1/4:d', '1 2 3', 3],
-  ['nothing when a number on the way is unknown', '1/1:a 1/2:b 1/5:c', '1 2', null],
+  ['nothing when an episode in between is unknown', '1/1:a 1/2:b 1/5:c', '1 2', null],
   ['nothing when only fillers follow', '1/1:a 1/2:b', '1 2', null],
-  ['nothing of several recordings', '1/1:a 1/2:b 1/3:c 1/3:d', '1 2', null],
-])('past the fillers: %s', (_name, episodes, fillers, episode) => {
+  ['nothing when there are several recordings', '1/1:a 1/2:b 1/3:c 1/3:d', '1 2', null],
+])('skipping fillers selects %s', (_name, episodes, fillers, episode) => {
   const isFiller = (number: number) => fillers.split(' ').includes(String(number))
   const next = findNextNonFiller({
     selectedEpisode: 0,

@@ -10,9 +10,9 @@ import { autoNextTimings } from '../shared/player-timings'
 
 export interface AutoNextOptions extends EpisodeLocation {
   isEnded: boolean
-  /** What is played, if anything. */
+  /** The current episode, if any. */
   selection: PlayerSelection | null
-  /** Whether the release counts in its own way, so that an episode's number needs its season. */
+  /** Whether the release has its own numbering, so that labels need the season. */
   sourceNumbering: boolean
   clock: PlaybackClock
   duration: number
@@ -21,17 +21,17 @@ export interface AutoNextOptions extends EpisodeLocation {
   selectEpisodeInSeason: (season: number, episode: number) => boolean
 }
 
-/** What the viewer has decided about the end of one episode. */
+/** The viewer's decisions at the end of one episode. */
 interface EndingState {
   selectionKey: string | null
-  /** The end has come, and the countdown has begun if there was to be one. */
+  /** The episode has ended, and its countdown has started if there is one. */
   hasEnded: boolean
   dismissed: boolean
   cancelled: boolean
   countdown: { target: string; seconds: number } | null
 }
 
-const beginEpisode = (selectionKey: string | null, hasEnded: boolean): EndingState => ({
+const createEndingState = (selectionKey: string | null, hasEnded: boolean): EndingState => ({
   selectionKey,
   hasEnded,
   dismissed: false,
@@ -39,13 +39,13 @@ const beginEpisode = (selectionKey: string | null, hasEnded: boolean): EndingSta
   countdown: null,
 })
 
-/** Offers the next episode while one ends, and goes on to it by itself unless the viewer says no. */
+/** Offers the next episode near the end, and starts it after a countdown unless the viewer cancels. */
 export function useAutoNext(options: AutoNextOptions) {
   const { selection, sourceNumbering, autoNextEnabled, isMovie, duration } = options
   const { selectedEpisode, selectedSeason, seasons, groupRecordings } = options
   const selectionKey = selection && playerSelectionKey(selection)
   const isEnded = options.isEnded && duration > 0
-  const [ending, setEnding] = useState(() => beginEpisode(selectionKey, isEnded))
+  const [ending, setEnding] = useState(() => createEndingState(selectionKey, isEnded))
   const change = (part: Partial<EndingState>) => setEnding((known) => ({ ...known, ...part }))
 
   const candidates = useMemo(() => {
@@ -64,10 +64,10 @@ export function useAutoNext(options: AutoNextOptions) {
 
   const { countdown, cancelled, dismissed } = ending
   const counting = autoNextEnabled && isEnded && countdown?.target === single?.key
-  const goesOn = isEnded && selection !== null && !cancelled && autoNextEnabled
-  if (ending.selectionKey !== selectionKey) setEnding(beginEpisode(selectionKey, isEnded))
+  const startsCountdown = isEnded && selection !== null && !cancelled && autoNextEnabled
+  if (ending.selectionKey !== selectionKey) setEnding(createEndingState(selectionKey, isEnded))
   else if (ending.hasEnded !== isEnded) {
-    const next = goesOn &&
+    const next = startsCountdown &&
       single && { target: single.key, seconds: autoNextTimings.countdownSeconds }
     change({ hasEnded: isEnded, countdown: next || null })
   } else if (countdown && !counting) change({ countdown: null })
@@ -97,12 +97,12 @@ export function useAutoNext(options: AutoNextOptions) {
     const left = duration - currentTime
     return left > 0 && left <= autoNextTimings.offerSeconds
   })
-  const endsSoon = !isMovie && candidates.length > 0 && isNearEnd
+  const isOfferDue = !isMovie && candidates.length > 0 && isNearEnd
   const mustChoose = isEnded && candidates.length > 1
   const showCountdownOverlay = countdown !== null && counting
   usePauseDialogQueue(showCountdownOverlay)
   return {
-    showNextEpisodeBanner: !cancelled && !dismissed && !countdown && (endsSoon || mustChoose),
+    showNextEpisodeBanner: !cancelled && !dismissed && !countdown && (isOfferDue || mustChoose),
     showCountdownOverlay,
     nextEpisodeLabel: candidates.length > 1 ? 'Несколько записей' : (single?.label ?? ''),
     nextEpisodeOptions: candidates.map(({ key, label }) => ({ value: key, label })),

@@ -15,7 +15,7 @@ const sourceOf = (src: string): PlayerMediaSource => ({
   hls: null,
 })
 
-/** A player that shows the first of two episodes, and stands. */
+/** A paused player with the first of two episodes. */
 async function openPlayer() {
   const fake = new FakeVideo()
   fake.loadMetadata(1420)
@@ -45,7 +45,7 @@ async function openPlayer() {
   bindVideo(fake, '1', first)
   const { result, rerender } = await renderHook(useEpisodeAutoplay, optionsFor('1', first))
 
-  /** Another source takes the place of the one before, which stops for it. */
+  /** Replaces the source, which pauses the video. */
   async function load(src: string, sourceId = '1') {
     const source = sourceOf(src)
     await rerender(optionsFor(sourceId, source))
@@ -71,7 +71,7 @@ async function openPlayer() {
   return { result, fake, play, pendingSeekRef, chosen, load, canPlay, pick, breakOff }
 }
 
-test('an episode that is picked starts once, as soon as its own video can play', async () => {
+test('a selected episode starts once, as soon as its own video can play', async () => {
   const { result, fake, play, load, canPlay, pick } = await openPlayer()
   await pick()
   expect(result().isStarting).toBe(true)
@@ -85,7 +85,7 @@ test('an episode that is picked starts once, as soon as its own video can play',
   expect(play).toHaveBeenCalledTimes(1)
 })
 
-test('another season begins with its first episode; who is there already stays where they are', async () => {
+test('another season starts with its first episode; selecting the current season keeps the episode', async () => {
   const { result, chosen } = await openPlayer()
   await act(async () => {
     result().catalog.setSelectedSeason(2)
@@ -101,14 +101,14 @@ const breakOff = (player: Player) => player.breakOff()
 const load = (player: Player) => player.load('/360.mp4')
 
 test.each<[string, ((player: Player) => unknown)[], boolean]>([
-  ['a film that is on goes on in another quality or dub', [press, load], true],
-  ['one that stands stays so', [press, press, load], false],
-  ['one that stalls goes on', [press, stall, load], true],
-  ['one that broke off does, too', [press, breakOff, load], true],
-  ['a pause counts while a film stalls', [press, stall, press, load], false],
-  ['and while it loads', [press, load, press], false],
-  ['also before the next quality', [press, load, press, load], false],
-  ['and can be taken back', [press, load, press, press], true],
+  ['a playing video continues in another quality or dub', [press, load], true],
+  ['a paused one stays paused', [press, press, load], false],
+  ['a stalled one continues', [press, stall, load], true],
+  ['a failed one continues', [press, breakOff, load], true],
+  ['pausing works while the video is stalled', [press, stall, press, load], false],
+  ['… and while it loads', [press, load, press], false],
+  ['… and is kept for the next quality', [press, load, press, load], false],
+  ['… and can be undone', [press, load, press, press], true],
 ])('%s', async (_case, steps, plays) => {
   const player = await openPlayer()
   for (const step of steps) await step(player)
@@ -116,7 +116,7 @@ test.each<[string, ((player: Player) => unknown)[], boolean]>([
   expect(player.fake.paused).toBe(!plays)
 })
 
-test('pressed too early, "play" waits for the saved place, and says so when the browser refuses', async () => {
+test('"play" is deferred until the saved position is reached, and blocked autoplay is reported', async () => {
   const { result, fake, play, pendingSeekRef } = await openPlayer()
   const refused = vi.spyOn(toast, 'error').mockReturnValue('')
   play.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
@@ -130,5 +130,5 @@ test('pressed too early, "play" waits for the saved place, and says so when the 
     'Браузер не разрешил автозапуск. Нажмите «Воспроизвести» в плеере.',
     expect.anything(),
   )
-  expect(result().deferPlay(), 'it can play at once').toBe(false)
+  expect(result().deferPlay(), 'it can play immediately').toBe(false)
 })

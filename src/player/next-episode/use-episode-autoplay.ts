@@ -12,15 +12,15 @@ interface EpisodeAutoplayOptions {
   video: HTMLVideoElement | null
   media: Pick<PlayerMedia, 'togglePlayback' | 'applyPendingSeek' | 'videoError'>
   catalog: PlayerCatalogModel
-  /** The episode can't be played, or not from where it should go on. */
+  /** The episode can't be played, or not from its saved position. */
   failed: boolean
-  /** Then the room says when to play. */
+  /** The room controls playback then. */
   inRoom: boolean
 }
 
 /**
- * The viewer wants the film to play, or to stand. A video that can do so shows which. While it has yet to load, or to
- * get to the viewer's place, the wish is kept here, and each new source obeys it as soon as it can.
+ * Remembers whether the video should play while it can't yet: it is loading, or seeking to the saved position. Each
+ * new source then starts or stays paused accordingly.
  */
 export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   const { video, media, catalog, failed, inRoom } = options
@@ -43,14 +43,14 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   })
   useEffect(() => {
     if (!isStarting || !video || !currentSource) return
-    // Told to load no more than its head, Safari never says that a video can play.
+    // With `preload="metadata"`, Safari never fires "canplay".
     video.preload = 'auto'
-    const look = () => tryToStart(video)
-    const leaveMedia = subscribeMediaEvents(video, ['canplay', 'seeked'], look)
-    const leaveBinding = subscribeMediaBinding(video, look)
+    const startIfReady = () => tryToStart(video)
+    const unsubscribeMedia = subscribeMediaEvents(video, ['canplay', 'seeked'], startIfReady)
+    const unsubscribeBinding = subscribeMediaBinding(video, startIfReady)
     return () => {
-      leaveMedia()
-      leaveBinding()
+      unsubscribeMedia()
+      unsubscribeBinding()
     }
   }, [isStarting, video, currentSource])
 
@@ -59,8 +59,8 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   }
 
   const { videoError } = media
-  // A source that goes hands the wish on, while the element can still tell. What broke off was to play, too.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of the source is such a moment
+  // Reads the intent from the old source while the element still has it. A source that failed was to play, too.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for every change of the source
   useLayoutEffect(() => {
     if (!video || inRoom) return
     return () => {
@@ -69,21 +69,21 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
   }, [video, inRoom, currentSource, videoError])
 
   function selectEpisodeInSeason(season: number, episode: number): boolean {
-    const isTaken = catalog.selectEpisodeInSeason(season, episode)
-    if (isTaken) playWhenReady()
-    return isTaken
+    const isSelected = catalog.selectEpisodeInSeason(season, episode)
+    if (isSelected) playWhenReady()
+    return isSelected
   }
 
-  /** Has "play" wait for a video that can't play from its place yet. Returns whether it does. */
+  /** Defers "play" until the video can start at its position. Returns whether it does. */
   function deferPlay(): boolean {
-    const mayWait = video?.paused && !getRemotePlayback(video) && !inRoom
-    if (!mayWait || !activeSelection || (currentSource && media.applyPendingSeek())) return false
+    const canDefer = video?.paused && !getRemotePlayback(video) && !inRoom
+    if (!canDefer || !activeSelection || (currentSource && media.applyPendingSeek())) return false
     playWhenReady()
     return true
   }
 
   return {
-    /** The film doesn't play yet, but is to. */
+    /** The video will start as soon as it can. */
     isStarting,
     deferPlay,
     togglePlayback(): void {
@@ -92,11 +92,11 @@ export function useEpisodeAutoplay(options: EpisodeAutoplayOptions) {
         void applyMediaCommand(video, { playing: false })
       } else if (!deferPlay()) media.togglePlayback()
     },
-    /** An episode that is chosen plays, and so does one that is asked for again. */
+    /** Selecting an episode starts it, and so does a retry. */
     catalog: {
       ...catalog,
       selectEpisodeInSeason,
-      /** Who presses the season that they are in stays at their episode. */
+      /** Selecting the current season keeps the episode. */
       setSelectedSeason: (season: number) =>
         selectEpisodeInSeason(
           season,

@@ -17,7 +17,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-test('the switches come back as they were stored, and never from a broken record', () => {
+test('settings are restored from storage, and invalid records throw', () => {
   expect(readPlayerSettings()).toEqual(defaultPlayerSettings)
   expect(readAudioSettings()).toBe(null)
   writePlayerSettings({ op: true, ed: false, filler: true, autoNext: false })
@@ -42,7 +42,7 @@ async function mountVideo() {
   return { fake, change }
 }
 
-test('a new video sounds like the last one, and each change is stored once', async () => {
+test('volume and mute are restored, and each change is stored once', async () => {
   stored.set('vantik_player_audio', '{"volume":0.5,"muted":true}')
   const { fake, change } = await mountVideo()
   expect(fake).toMatchObject({ volume: 0.5, muted: true })
@@ -53,7 +53,7 @@ test('a new video sounds like the last one, and each change is stored once', asy
   ])
 })
 
-test('broken storage is told of once, and the sound stays', async () => {
+test('storage errors are reported once, and the volume stays', async () => {
   stored.set('vantik_player_audio', '{"volume":1.2,"muted":false}')
   setItem.mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError')

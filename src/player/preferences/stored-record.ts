@@ -2,7 +2,7 @@ import type { Check } from '@/shared/contracts/check'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { safeLocalStorage } from '@/shared/ui/safe-local-storage'
 
-/** A record in the browser's storage. What is broken there is an error, never quietly replaced. */
+/** A validated record in the browser's storage. Invalid data throws instead of being replaced. */
 export function storedRecord<Value>(key: string, check: Check<Value>, problem: string) {
   return {
     /** Null when nothing is stored. */

@@ -3,7 +3,7 @@ import { errorName } from '@/shared/api/errors/api-errors'
 import { toast } from '@/shared/ui/toasts/toast'
 import { readAudioSettings, writeAudioSettings } from './audio-settings'
 
-/** Gives a new video element the sound of the last one, and remembers every change of it. */
+/** Restores volume and mute for each new video element, and stores every change. */
 export function usePersistedVolume(video: HTMLVideoElement | null): void {
   useLayoutEffect(() => {
     if (!video) return

@@ -11,12 +11,12 @@ type PlayerSettingsState =
   | {
       status: 'ready'
       settings: PlayerSettings
-      /** False once the viewer has chosen to watch without having changes stored. */
+      /** False once the viewer has chosen to continue without storage. */
       persist: boolean
     }
   | {
       status: 'error'
-      /** What couldn't be written; null when nothing could be read. */
+      /** The settings that couldn't be stored; null when reading failed. */
       settings: PlayerSettings | null
     }
 
@@ -29,7 +29,7 @@ function readState(): PlayerSettingsState {
   }
 }
 
-/** What the viewer has skipped or started by itself, as the browser remembers it. */
+/** The viewer's auto-skip and autoplay settings, kept in the browser's storage. */
 export function usePlayerSettings() {
   const [state, setState] = useState(readState)
 
@@ -38,7 +38,7 @@ export function usePlayerSettings() {
     let settings = { ...state.settings, [key]: value }
     try {
       if (state.persist) {
-        // Another tab may have changed the others since.
+        // Another tab may have changed the other settings.
         settings = { ...readPlayerSettings(), [key]: value }
         writePlayerSettings(settings)
       }

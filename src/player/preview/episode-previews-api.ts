@@ -11,15 +11,15 @@ import { requireValid } from '@/shared/contracts/require-valid'
 import { tmdbImageOrigin } from '@/shared/env'
 import { cacheBriefly } from '../shared/query-caching'
 
-/** The pictures of a title's episodes, from the one host that they may come from. */
+/** Throws if an image isn't from the expected host. */
 export async function fetchEpisodePreviews(
   animeId: number,
   signal?: AbortSignal,
 ): Promise<EpisodePreviewsResponse> {
   const path = `/anime/${requireAnimeId(animeId)}/episode-previews`
   const problem = 'Некорректный каталог превью серий'
-  const reply = await apiClient.get(path, withoutToast({ signal }))
-  const previews = requireValid(reply, validateEpisodePreviews, problem)
+  const response = await apiClient.get(path, withoutToast({ signal }))
+  const previews = requireValid(response, validateEpisodePreviews, problem)
   const folder = `${tmdbImageOrigin()}/t/p/`
   if (
     previews.anime_id !== animeId ||

@@ -2,7 +2,7 @@ import { errorName, isAbortError } from '@/shared/api/errors/api-errors'
 import { toastError } from '@/shared/api/errors/toast-error'
 import { applyMediaCommand } from '../media/media-command'
 
-/** Begins the episode whose picture the viewer has pressed. */
+/** Starts the episode from its preview. */
 export function playPreview(video: HTMLVideoElement): void {
   const { src } = video
   applyMediaCommand(video, { playing: true }).catch((error: unknown) => {

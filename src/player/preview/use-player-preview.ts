@@ -10,7 +10,7 @@ interface PlayerPreviewInput {
   hasError: boolean
 }
 
-/** What stands over a video that hasn't played yet: its start button and, at the very beginning, changing pictures. */
+/** The preview of a video that hasn't been played: its start button and, at position 0, rotating images. */
 export function usePlayerPreview(input: PlayerPreviewInput) {
   const { images, sourceId, isPlaying, clock, hasError } = input
   const [index, setIndex] = useState(0)
@@ -39,7 +39,7 @@ export function usePlayerPreview(input: PlayerPreviewInput) {
 
   return {
     isShown,
-    /** Whether the start button stands there: over these pictures, or over the place where the viewer goes on. */
+    /** Whether the start button is visible, over the preview or over the frame at the saved position. */
     isStartShown: isShown || (canStart && played?.sourceId !== sourceId),
     index: count === 0 ? 0 : index % count,
     isStarted: started !== undefined,

@@ -10,7 +10,7 @@ const api = fakeApi()
 const origin = 'https://vantik.example'
 const address = (name: string) => `${origin}/t/p/original/${name}.webp`
 
-/** Pictures that never arrive, unless a test says so. */
+/** Images that load only when a test says so. */
 class FakeImage {
   static loading: FakeImage[] = []
   src = ''
@@ -66,7 +66,7 @@ test.each<[numbering: EpisodeNumbering | undefined, episode: string, picture: st
   expect(result()).toMatchObject({ images: [address(picture)], failed: false })
 })
 
-test('the cover stands in for a still that fails, and what fails can be tried again', async () => {
+test('the cover replaces a still that fails, and loading can be retried', async () => {
   const { result, rerender } = await show('title', '7')
   await finish('seven', 'onerror')
   expect(result()).toMatchObject({ images: [], failed: false })
@@ -76,7 +76,7 @@ test('the cover stands in for a still that fails, and what fails can be tried ag
   await finish('seven', 'onload')
   expect(result()).toMatchObject({ images: [address('seven')], failed: false })
 
-  // A picture that is late must not stand before another episode.
+  // A late image must not be shown for another episode.
   await rerender(['title', '8'])
   expect(result().images).toEqual([])
 })

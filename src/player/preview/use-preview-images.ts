@@ -4,21 +4,21 @@ import { resolveAnimeImage } from '@/shared/ui/anime/anime-image-sources'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
 import { useEpisodePreviews } from './episode-previews-api'
 
-/** One and the same empty list, so that nothing is drawn again while there are no pictures. */
+/** A constant, to avoid re-renders while there are no images. */
 const noImages: readonly string[] = []
 
 interface LoadedPreview {
   still: string | undefined
   cover: string | undefined
-  /** Null when none of them could be loaded. */
+  /** Null when no image could be loaded. */
   image: string | null
 }
 
 const fullSize = (url: string) => resolveAnimeImage(url, { nativeWhenUnknown: true }).src
 
 /**
- * The picture that stands in the player before an episode begins: the episode's own, else the title's.
- * Only numbers of the whole title say which picture is an episode's.
+ * The image before an episode starts: the episode's own still, else the title's cover. Stills are matched by numbers
+ * that count over the whole title.
  */
 export function usePreviewImages(
   animeId: number,
@@ -36,7 +36,7 @@ export function usePreviewImages(
 
   const [attempt, setAttempt] = useState(0)
   const [loaded, setLoaded] = useState<LoadedPreview>()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt loads the same pictures again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a retry loads the same images again
   useEffect(() => {
     const candidates = new Set([still, cover].filter((url) => url !== undefined))
     if (candidates.size === 0) return
@@ -55,7 +55,7 @@ export function usePreviewImages(
   }
 }
 
-/** Tries one address after the other. Returns what gives the attempt up. */
+/** Tries the URLs in order. Returns a function that cancels loading. */
 function loadFirstImage(
   urls: readonly string[],
   onSettled: (url: string | null) => void,

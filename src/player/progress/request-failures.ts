@@ -1,15 +1,15 @@
 import { isPermanentError, isUnauthorizedError } from '@/shared/api/errors/api-errors'
 
-/** For want of a sign-in, a viewer who is still signed in may be refused for a moment only. */
+/** A 401 may be transient: the viewer may still be signed in. */
 export function isPermanentFailure(error: unknown): boolean {
   return isPermanentError(error) && !isUnauthorizedError(error)
 }
 
 /**
- * Sends once more what was refused for want of a sign-in. Such a call fails only when the session has been looked at:
- * whoever is still signed in is let in now, and for anybody else the player goes.
+ * Retries once after a 401. The API client rejects such a request only after a session check, so a viewer who is
+ * still signed in succeeds now. For anybody else the player unmounts.
  */
-export async function retryUnauthorized<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+export async function retryUnauthorized<Result>(send: () => Promise<Result>): Promise<Result> {
   try {
     return await send()
   } catch (error) {

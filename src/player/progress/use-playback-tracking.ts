@@ -12,11 +12,11 @@ interface PlaybackTrackingOptions {
   video: HTMLVideoElement | null
   catalog: PlayerCatalogModel
   positionStore: PlaybackPositionStore
-  /** Then the place is the room's. */
+  /** The position is the room's then. */
   inRoom: boolean
 }
 
-/** Keeps the viewer's place, and has the time of a signed-in one counted. */
+/** Saves the viewer's position, and reports the watch time of signed-in viewers. */
 export function usePlaybackTracking(options: PlaybackTrackingOptions): void {
   const { animeId, provider, video, catalog, positionStore } = options
   const { currentTranslation, currentEpisode: episode } = catalog

@@ -6,7 +6,7 @@ interface ProviderTexts {
   actionLabel: string
 }
 
-/** Plays until the viewer chooses another, or this one has nothing to play. */
+/** Used until the viewer selects another one, or when this one has nothing to play. */
 export const defaultProvider: PlayerProvider = 'cdnvideohub'
 
 export const playerProviders: readonly ProviderTexts[] = [

@@ -2,7 +2,7 @@ import { Link } from 'react-router'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { Button } from '@/shared/ui/controls/button'
 
-/** What another provider offers when the chosen one has nothing to show. */
+/** Another provider as an alternative when the current one fails. */
 export interface ProviderRecoveryOption {
   provider: PlayerProvider
   state: 'checking' | 'retry' | 'selectable'
@@ -13,11 +13,11 @@ export interface ProviderRecoveryOption {
 interface PlayerRecoveryActionsProps {
   providers: readonly ProviderRecoveryOption[]
   retry?: (() => void) | undefined
-  /** Offers other titles even when there is another provider. */
+  /** Links to the catalogue even if there is another provider. */
   showCatalog?: boolean
 }
 
-/** The ways out of a failure. */
+/** The buttons of an error: retry, another provider, the catalogue. */
 export function PlayerRecoveryActions(props: PlayerRecoveryActionsProps) {
   const { providers, retry, showCatalog } = props
   return (

@@ -7,14 +7,13 @@ import type { ProviderRecoveryOption } from './player-recovery-actions'
 
 interface ProviderRecovery {
   animeId: number
-  /** The one that has nothing to show. */
+  /** The provider that has failed. */
   provider: PlayerProvider
-  /** The chosen provider has failed: only then the others are asked. */
+  /** Checks the other providers only after a failure. */
   active: boolean
   onSelect: (provider: PlayerProvider) => void
 }
 
-/** What the other providers have to offer. */
 export function useProviderRecoveryOptions(recovery: ProviderRecovery): ProviderRecoveryOption[] {
   const { animeId, provider, active, onSelect } = recovery
   const others = playerProviders.filter((other) => other.provider !== provider)
@@ -27,12 +26,12 @@ export function useProviderRecoveryOptions(recovery: ProviderRecovery): Provider
   if (!active) return []
   return others.flatMap((other, index) => {
     const catalog = catalogs[index]
-    const offer = catalog && offerOf(catalog, other, () => onSelect(other.provider))
-    return offer ? [{ provider: other.provider, ...offer }] : []
+    const option = catalog && recoveryOption(catalog, other, () => onSelect(other.provider))
+    return option ? [{ provider: other.provider, ...option }] : []
   })
 }
 
-function offerOf(
+function recoveryOption(
   { data, error, isFetching, isPending, refetch }: UseQueryResult<PlayerCatalog>,
   { label, actionLabel }: (typeof playerProviders)[number],
   select: () => void,

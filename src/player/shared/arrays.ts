@@ -1,9 +1,9 @@
-/** The list's item when it has no other: where several would do, none is chosen blindly. */
+/** The only item, or undefined if there are several. */
 export function onlyOne<Item>(list: readonly Item[]): Item | undefined {
   return list.length === 1 ? list[0] : undefined
 }
 
-/** Items of equal keys together, by the place of the first. (`Map.groupBy` is too new for older phones.) */
+/** Groups items by key, in the order of first appearance. (`Map.groupBy` isn't available on older phones.) */
 export function groupByKey<Item>(
   items: readonly Item[],
   keyOf: (item: Item, index: number) => string,

@@ -1,28 +1,28 @@
-/** The place that a video has yet to be moved to, in seconds; null once it is there. */
+/** The position to seek to before playback, in seconds; null once it is reached. */
 export interface PendingSeek {
   readonly current: number | null
-  /** The video has to go there before it plays; null for wherever it begins by itself. */
+  /** Sets the position; null to start wherever the video does. */
   resumeAt: (seconds: number | null) => void
-  /** The video loads anew and goes on from here, unless it was still on its way to another place. */
+  /** Continues here after a reload, unless another seek is still pending. */
   restore: (seconds: number) => void
-  /** The video has got there. */
+  /** The seek is done. */
   applied: () => void
 }
 
 export function createPendingSeek(): PendingSeek {
-  let place: number | null = null
+  let position: number | null = null
   return {
     get current() {
-      return place
+      return position
     },
     resumeAt(seconds) {
-      place = seconds
+      position = seconds
     },
     restore(seconds) {
-      place ??= seconds
+      position ??= seconds
     },
     applied() {
-      place = null
+      position = null
     },
   }
 }

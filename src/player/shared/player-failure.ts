@@ -4,11 +4,11 @@ interface HlsFailure {
   kind: 'hls'
   type: string
   details: string
-  /** Of the reply that failed, when there was one. */
+  /** The status of the failed response, if there was one. */
   status: number | null
 }
 
-/** What kept an episode from playing, by the stage at which it happened. */
+/** Why an episode couldn't be played, by stage. */
 export type PlayerFailure =
   | { stage: 'source_api'; kind: 'api'; code: ApiErrorCode; status: number }
   | { stage: 'source_api'; kind: 'api_protocol'; status: number }

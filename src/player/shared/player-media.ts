@@ -2,48 +2,48 @@ import type { AudioTrackPresentation } from '@/shared/contracts/audio-inventory.
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import type { PlayerFailure } from './player-failure'
 
-/** One dub of a video. Within one resolved episode equal ids mean the same dub, in every quality. */
+/** An audio track. Within an episode, tracks of the same dub have the same id in every quality. */
 export interface PlayerAudioTrack {
   id: number
   name: string
   language: string | null
   isDefault: boolean
-  /** The dub's name as the viewer reads it, where it has been checked by hand. */
+  /** The dub's displayed name, if it has been reviewed manually. */
   presentation?: AudioTrackPresentation
 }
 
-/** One level of an HLS playlist, with the dubs that it carries. */
+/** One level of an HLS manifest, with its audio tracks. */
 interface HlsLevel {
   level: number
   height: number
   audioTracks: PlayerAudioTrack[]
 }
 
-/** One playable form of an episode: a quality, and the address that has it. */
+/** One quality of an episode, with its URL. */
 export interface PlayerMediaSource {
-  /** "original", or the picture's height in digits. */
+  /** "original", or the video's height in digits. */
   quality: string
   src: string
   format: 'mp4' | 'hls'
-  /** Null for a file, and for a playlist whose level the HLS library chooses. */
+  /** Null for files, and for streams whose level hls.js selects. */
   hls: HlsLevel | null
-  /** The one dub of an address that carries no other. */
+  /** The dub of a URL that contains only one. */
   playlistAudio?: PlayerAudioTrack
 }
 
-/** A video element's hold on the source that it plays. */
+/** Connects a video element with the source that it plays. */
 export interface MediaBinding {
   sourceId: string | undefined
   source: PlayerMediaSource
   url: string
   getAudioTrack(): PlayerAudioTrack | null
-  /** The place that waits to be sought, else where the element is. */
+  /** The pending seek position, else the element's current one. */
   getPosition(): number
   restorePosition(seconds: number): void
   acceptPosition(): void
 }
 
-/** What a television says about the video that it plays. */
+/** The cast device's playback state. */
 export interface CastSnapshot {
   operationId: string
   resourceId: string | null
@@ -59,47 +59,47 @@ export interface CastSnapshot {
   muted: boolean
   played: boolean
   commandRevision: number
-  /** The television can't play the video, or plays another one that a second device has sent. */
+  /** The device can't play the video, or another sender has taken it over. */
   error?: 'media' | 'taken'
 }
 
-/** What a video is asked to do, here or on a television. What is left out stays as it is. */
+/** A playback command, for local playback and casting. Omitted values stay unchanged. */
 export interface MediaCommand {
   position?: number
   playing?: boolean
   playbackRate?: number
 }
 
-/** A television is told everything at once, and whether it has to move to the position. */
+/** Cast devices always receive the full state, and whether to seek to its position. */
 export interface RemoteCommand extends Required<MediaCommand> {
   seek: boolean
 }
 
-/** A television that plays a video element's binding in its place. */
+/** A cast device that plays in place of a video element. */
 export interface RemotePlayback {
   /** Null while there is nothing to play. */
   binding: MediaBinding | null
   snapshot: CastSnapshot | null
-  /** By the monotonic clock, in milliseconds. */
+  /** When the snapshot was received, by `performance.now()`. */
   receivedAt: number
-  /** What the viewer has last asked for. */
+  /** Whether the viewer's last command was to play. */
   playing: boolean
   playbackRate: number
-  /** Where it will be once it has done the last seek; null when it has done them all. */
+  /** The expected position while a seek is pending; null otherwise. */
   getPendingPosition(): number | null
   apply(command: RemoteCommand): Promise<void>
   volume(volume: number, muted: boolean): void
   audio(track: PlayerAudioTrack): void
 }
 
-/** A fatal failure, and what it happened to. */
+/** A fatal playback error, with its source. */
 export interface MediaFailure {
   sourceId: string | undefined
   source: PlayerMediaSource
   failure: PlayerFailure
 }
 
-/** Where in an episode a viewer is. */
+/** The viewer's position in an episode. */
 export interface PlayerPosition extends PlayerSelection {
   current_time_seconds: number
 }

@@ -1,6 +1,6 @@
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 
-/** Numbers are compared as the texts that they are: "01" isn't "1". */
+/** Compares numbers as text: "01" isn't "1". */
 export function isSamePlayerSelection(
   one: PlayerSelection | null,
   other: PlayerSelection | null,
@@ -9,7 +9,6 @@ export function isSamePlayerSelection(
   return playerSelectionKey(one) === playerSelectionKey(other)
 }
 
-/** Equal for equal selections, and for no others. */
 export function playerSelectionKey(selection: PlayerSelection): string {
   return JSON.stringify([selection.source_id, selection.season_number, selection.episode_number])
 }

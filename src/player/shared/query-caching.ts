@@ -1,6 +1,6 @@
 /**
- * For queries whose answer can't change while the player stands: asked once, also offline, and forgotten with the
- * player. Only what got no answer is asked again by itself, when the connection is back.
+ * For queries whose data can't change while the player is mounted: fetched once, also offline, and dropped with the
+ * player. Only network failures are retried, when the connection is back.
  */
 export const fetchOnce = {
   staleTime: Number.POSITIVE_INFINITY,
@@ -13,8 +13,5 @@ export const fetchOnce = {
   networkMode: 'always',
 } as const
 
-/**
- * For queries that the player asks anew for each title. What the cache keeps of them holds on to the player that asked,
- * and to its page: it isn't kept for hours as lists are.
- */
+/** For queries of a single title. Cached data would keep the player that fetched it, and its page, in memory. */
 export const cacheBriefly = { gcTime: 5 * 60_000 } as const

@@ -1,6 +1,6 @@
 /**
- * Whether the viewer has just pressed something. What a player does by itself, such as going on to the next episode,
- * needs nobody to be there. A browser that can't tell is believed.
+ * Whether the viewer has just interacted with the page. Automatic playback, such as of the next episode, has no user
+ * activation. True in browsers without this API.
  */
 export const hasUserActivation = (): boolean =>
   globalThis.navigator?.userActivation?.isActive !== false

@@ -4,7 +4,7 @@ import { fetchEpisodeMetadata } from './episode-metadata-api'
 
 const api = fakeApi()
 
-test('fillers only count for the reference that the page knows', async () => {
+test('metadata of another MAL id is rejected', async () => {
   const unlinked = {
     availability: 'unavailable',
     anime_id: 5,

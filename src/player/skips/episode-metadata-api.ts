@@ -10,7 +10,7 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import { cacheBriefly } from '../shared/query-caching'
 
-/** Which episodes are fillers. Their numbers only hold for the reference that the page knows. */
+/** The title's filler episodes. Rejects data for another MAL id than the page's own, since its numbers could differ. */
 export async function fetchEpisodeMetadata(
   animeId: number,
   malId: number | null,
@@ -21,8 +21,8 @@ export async function fetchEpisodeMetadata(
     throw new TypeError('Некорректная ссылка MAL')
   }
   const problem = 'Некорректный каталог меток серий'
-  const reply = await apiClient.get(path, withoutToast({ signal }))
-  const metadata = requireValid(reply, validateEpisodeMetadata, problem)
+  const response = await apiClient.get(path, withoutToast({ signal }))
+  const metadata = requireValid(response, validateEpisodeMetadata, problem)
   if (metadata.anime_id !== animeId) throw new TypeError(problem)
   if (metadata.mal_id !== malId) {
     throw new TypeError('Привязка тайтла изменилась. Обновите страницу.')

@@ -19,7 +19,7 @@ const notFound = { statusCode: 404, message: '', found: false, results: [] }
 const opening = section('op', 60, 150)
 const ask = () => fetchSkipTimes(52, 7, length)
 
-test('openings and endings are asked for by the exact length of the video', async () => {
+test('openings and endings are fetched by the video’s exact duration', async () => {
   api.answer(found(section('ed', 1300, length), opening))
   expect(await ask()).toEqual({ op: opening.interval, ed: { startTime: 1300, endTime: length } })
   const query = 'types%5B%5D=op&types%5B%5D=ed&episodeLength=1420.5'
@@ -31,8 +31,8 @@ test('openings and endings are asked for by the exact length of the video', asyn
 })
 
 test.each<[string, object, number, string]>([
-  ['a refusal', notFound, 503, 'ZadSkip вернул HTTP 503'],
-  ['a reply that denies its status', notFound, 200, 'Некорректный ответ ZadSkip'],
+  ['an HTTP error', notFound, 503, 'ZadSkip вернул HTTP 503'],
+  ['a response that contradicts its status', notFound, 200, 'Некорректный ответ ZadSkip'],
   ['nothing found', found(), 200, 'Некорректный ответ ZadSkip'],
   ['two openings', found(opening, opening), 200, 'Некорректные границы интервала ZadSkip'],
   [
@@ -47,7 +47,7 @@ test.each<[string, object, number, string]>([
     200,
     'Интервалы ZadSkip пересекаются',
   ],
-])('nothing is taken of %s', async (_name, reply, status, problem) => {
+])('%s is rejected', async (_name, reply, status, problem) => {
   api.answer(reply, status)
   await expect(ask()).rejects.toThrow(problem)
 })

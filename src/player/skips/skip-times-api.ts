@@ -6,13 +6,13 @@ import { skipTimesBase } from '@/shared/env'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
 import { cacheBriefly } from '../shared/query-caching'
 
-/** From its first second up to, but without, its last. */
+/** The end time is exclusive. */
 interface SkipSection {
   startTime: number
   endTime: number
 }
 
-/** Where the opening and the ending of an episode lie. */
+/** The opening and ending of an episode. */
 export interface SkipTimes {
   op?: SkipSection
   ed?: SkipSection
@@ -22,7 +22,7 @@ export const noSkipTimes: SkipTimes = {}
 
 const isPositiveInteger = (value: number) => Number.isSafeInteger(value) && value > 0
 
-/** Asks the outside service, which knows an episode by its number and length. */
+/** Fetches from an external service, which identifies an episode by number and duration. */
 export async function fetchSkipTimes(
   malId: number,
   episodeNumber: number,
@@ -49,11 +49,11 @@ export async function fetchSkipTimes(
     throw new Error(`ZadSkip вернул HTTP ${response.status}`)
   }
   const problem = 'Некорректный ответ ZadSkip'
-  const reply = requireValid(await response.json(), validateSkipTimes, problem)
-  if (reply.statusCode !== response.status) throw new TypeError(problem)
+  const body = requireValid(await response.json(), validateSkipTimes, problem)
+  if (body.statusCode !== response.status) throw new TypeError(problem)
 
   const times: SkipTimes = {}
-  for (const { interval, skipType } of reply.results) {
+  for (const { interval, skipType } of body.results) {
     const { startTime, endTime } = interval
     if (endTime <= startTime || endTime > episodeLength || times[skipType]) {
       throw new TypeError('Некорректные границы интервала ZadSkip')
@@ -75,7 +75,7 @@ interface SkipTimesQuery {
   sourceId: string | undefined
 }
 
-/** Another recording of the same episode may be cut differently, so each source asks for itself. */
+/** Other recordings of an episode may be cut differently, so each source has its own query. */
 export function useSkipTimes({ malId, episodeNumber, duration, sourceId }: SkipTimesQuery) {
   const number = parseEpisodeNumber(episodeNumber)
   const known = sourceId && malId && number && Number.isFinite(duration) && duration > 0

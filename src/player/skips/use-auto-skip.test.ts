@@ -30,7 +30,7 @@ test('an opening is skipped once each time that it begins', async () => {
   }
   expect(await after(89)).toBe(89)
   expect(await after(91), 'into the opening').toBe(180)
-  expect(await after(101), 'the viewer has gone back into it').toBe(101)
+  expect(await after(101), 'the viewer has seeked back into it').toBe(101)
   expect(await after(80)).toBe(80)
-  expect(await after(90), 'into it once more').toBe(180)
+  expect(await after(90), 'into it again').toBe(180)
 })

@@ -10,23 +10,23 @@ import type { SkipTimes } from './skip-times-api'
 interface AutoSkipInput {
   video: HTMLVideoElement | null
   sourceId: string | undefined
-  /** The address of the bound media. */
+  /** The URL of the bound media. */
   mediaUrl: string | undefined
-  /** While it holds a place, the video has yet to get there, and its own time doesn't count. */
+  /** While a seek is pending, the video's own position is ignored. */
   pendingSeekRef: PendingSeek
   skipTimes: SkipTimes
-  /** What the viewer wants to be skipped by itself. */
+  /** What to skip automatically. */
   settings: Pick<PlayerSettings, 'op' | 'ed'>
-  /** Jumps in place of the player; false when it can't now. */
+  /** Replaces the local seek, in a watch room. Returns false when it isn't possible now. */
   seek?: ((time: number) => boolean) | undefined
 }
 
 const nothingSkipped = { op: null, ed: null }
 
-/** Jumps over openings and endings, once each time that one begins. */
+/** Skips openings and endings, once each time that one begins. */
 export function useAutoSkip(input: AutoSkipInput): void {
   const { video, sourceId, mediaUrl, pendingSeekRef, skipTimes, settings, seek } = input
-  /** Where each section's last jump led to. */
+  /** The end to which each section was last skipped. */
   const skipped = useRef<{ sourceId: string | undefined; op: number | null; ed: number | null }>({
     sourceId,
     ...nothingSkipped,
@@ -35,7 +35,7 @@ export function useAutoSkip(input: AutoSkipInput): void {
   const check = useEffectEvent((element: HTMLVideoElement) => {
     if (pendingSeekRef.current !== null) return
     if (!isMediaBindingCurrent(element, sourceId, mediaUrl)) return
-    // A viewer who has asked for another place isn't taken away from it.
+    // Uses the expected position, so that a pending seek isn't overridden.
     const { ready, expectedTime, paused, ended } = readMediaSnapshot(element)
     if (!ready || paused || ended) return
     if (skipped.current.sourceId !== sourceId) skipped.current = { sourceId, ...nothingSkipped }

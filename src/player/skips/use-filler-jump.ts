@@ -8,35 +8,35 @@ import {
 
 interface FillerJumpOptions extends EpisodeLocation {
   sourceId: string | undefined
-  /** Whether the viewer wants it done by itself. */
+  /** Whether to skip fillers automatically. */
   automatic: boolean
   windowOpen: boolean
   fillerStatus: ReadonlyMap<number, boolean>
   selectEpisodeInSeason: (season: number, episode: number) => boolean
 }
 
-/** Leads past the fillers, on to where the story goes on. */
+/** Skips filler episodes, to the next one that isn't a filler. */
 export function useFillerJump(options: FillerJumpOptions) {
   const { sourceId, automatic, windowOpen, selectEpisodeInSeason } = options
   const target = findNextNonFiller(options)
-  /** The source that has been jumped from by itself. */
-  const jumpedFrom = useRef<string>(undefined)
+  /** The source that was last skipped automatically. */
+  const skippedFrom = useRef<string>(undefined)
 
   function skipToNextNonFiller(): boolean {
     return target !== null && selectEpisodeInSeason(target.seasonIndex, target.episodeIndex)
   }
 
-  // On every change: a jump that was refused is tried again.
+  // Runs after every render, to retry a skip that was rejected.
   useEffect(() => {
-    if (jumpedFrom.current !== sourceId) jumpedFrom.current = undefined
-    if (!automatic || !windowOpen || !sourceId || jumpedFrom.current === sourceId) return
-    if (skipToNextNonFiller()) jumpedFrom.current = sourceId
+    if (skippedFrom.current !== sourceId) skippedFrom.current = undefined
+    if (!automatic || !windowOpen || !sourceId || skippedFrom.current === sourceId) return
+    if (skipToNextNonFiller()) skippedFrom.current = sourceId
   })
 
   return { skipToNextNonFiller, canSkipFiller: target !== null }
 }
 
-/** Null unless every episode up to the next one of the story is known to be a filler. */
+/** Null unless every episode in between is known to be a filler. */
 export function findNextNonFiller(
   options: EpisodeLocation & Pick<FillerJumpOptions, 'fillerStatus'>,
 ): NextEpisode | null {

@@ -9,7 +9,7 @@ import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times-api'
 
 interface SkipLogicOptions {
   animeId: number
-  /** Whether an episode is played, and its number counts over the whole title. */
+  /** Whether an episode is selected whose number counts over the whole title. */
   canonicalNumbering: boolean
   malId: number | null
   /** As the catalogue names it. */
@@ -20,11 +20,11 @@ interface SkipLogicOptions {
   isMovie: boolean
 }
 
-const nothingOn = { ...defaultPlayerSettings, autoNext: false }
+const disabledSettings = { ...defaultPlayerSettings, autoNext: false }
 
 export type SkipLogic = ReturnType<typeof useSkipLogic>
 
-/** What there is to skip at this moment, and what the viewer wants to be skipped by itself. */
+/** What can be skipped at the current position, and the viewer's settings for it. */
 export function useSkipLogic(options: SkipLogicOptions) {
   const { animeId, canonicalNumbering, sourceId, currentEpisodeNumber, clock } = options
   const preferences = usePlayerSettings()
@@ -44,18 +44,21 @@ export function useSkipLogic(options: SkipLogicOptions) {
   const fillerStatus = useFillerStatus(animeId, options.malId, canonicalNumbering)
   const number = parseEpisodeNumber(currentEpisodeNumber)
   const isFiller = !options.isMovie && number !== null && fillerStatus.get(number) === true
-  const isBeginning = usePlaybackTime(clock, ({ currentTime }) =>
+  const isNearStart = usePlaybackTime(clock, ({ currentTime }) =>
     isInFillerWindow(currentTime, skipTimes.op?.endTime ?? 0),
   )
   return {
     preferences,
-    /** Nothing is done by itself as long as it isn't known what the viewer wants. */
-    settings: state.status === 'ready' ? state.settings : nothingOn,
+    /** Nothing is automatic until the settings are known. */
+    settings: state.status === 'ready' ? state.settings : disabledSettings,
     skipTimes,
     fillerStatus,
     activeSkip,
-    activeSkipButtonVisible: useFirstMoments(activeSkip, `${sourceId} ${currentEpisodeNumber}`),
-    fillerSkipVisible: isFiller && options.duration > 0 && isBeginning,
+    activeSkipButtonVisible: useInitialVisibility(
+      activeSkip,
+      `${sourceId} ${currentEpisodeNumber}`,
+    ),
+    fillerSkipVisible: isFiller && options.duration > 0 && isNearStart,
   }
 }
 
@@ -72,7 +75,7 @@ function isInFillerWindow(currentTime: number, start: number): boolean {
   return start <= currentTime && currentTime < start + fillerSkipConfig.fillerSkipButtonSeconds
 }
 
-/** Which episodes fill the time between the title's story, by their number; empty while that isn't known. */
+/** Whether each episode is a filler, by number; empty until it is known. */
 function useFillerStatus(
   animeId: number,
   malId: number | null,
@@ -86,15 +89,15 @@ function useFillerStatus(
   )
 }
 
-/** True for a while after a section has begun, or an episode inside of one. */
-function useFirstMoments(section: 'op' | 'ed' | null, episode: string): boolean {
-  const [begun, setBegun] = useState(false)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode begins its section anew
+/** True for a while after a section has started, or a new episode within one. */
+function useInitialVisibility(section: 'op' | 'ed' | null, episode: string): boolean {
+  const [isVisible, setVisible] = useState(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another episode starts its section again
   useEffect(() => {
-    setBegun(section !== null)
+    setVisible(section !== null)
     if (section === null) return
-    const timer = setTimeout(() => setBegun(false), playerTimings.skipButtonVisibleMs)
+    const timer = setTimeout(() => setVisible(false), playerTimings.skipButtonVisibleMs)
     return () => clearTimeout(timer)
   }, [section, episode])
-  return begun && section !== null
+  return isVisible && section !== null
 }

@@ -2,22 +2,22 @@ import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-invento
 import { unknownDubLabel } from '../dubs/dub-names'
 import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
-/** By what a stream's dub and the inventory's are known to be the same. */
+/** Identifies a track in both the stream and the inventory. */
 export function audioTrackIdentity(track: { name: string; language: string | null }): string {
   return JSON.stringify([track.name, track.language])
 }
 
-/** Gives a video's dubs their checked names, and one id to those that turn out to be the same. */
+/** Adds the reviewed names to the tracks, and gives tracks of the same dub the same id. */
 export function applyAudioInventory(
   sources: PlayerMediaSource[],
-  checked: AudioTrackInventoryRecord | undefined,
+  record: AudioTrackInventoryRecord | undefined,
 ): PlayerMediaSource[] {
-  if (!checked) return sources
+  if (!record) return sources
   const ids = new Map<string, number>()
 
   const present = (track: PlayerAudioTrack, quality: string): PlayerAudioTrack => {
     const identity = audioTrackIdentity(track)
-    const presentation = checked.audio_tracks.find(
+    const presentation = record.audio_tracks.find(
       (known) =>
         audioTrackIdentity(known) === identity &&
         (known.quality === null || known.quality === quality),

@@ -2,7 +2,7 @@ import { cdnvideohubOrigin } from '@/shared/env'
 import { PlayerSourceError } from '../shared/player-failure'
 import type { PlayerMediaSource } from '../shared/player-media'
 
-/** Where the provider's answer has which quality, from the highest down. */
+/** The fields of the provider's response, from the highest quality down. */
 const cdnvideohubQualityFields = [
   ['mpeg4kUrl', '2160'],
   ['mpeg2kUrl', '2048'],
@@ -17,14 +17,14 @@ const cdnvideohubQualityFields = [
 
 const stage = 'source_lookup'
 
-/** Asks the provider itself where the files of a video are. */
+/** Fetches the video's files directly from the provider. */
 export async function lookupCdnvideohubVideo(
   videoId: string,
   signal: AbortSignal,
 ): Promise<PlayerMediaSource[]> {
   const url = `${cdnvideohubOrigin()}/api/v1/player/sv/video/${videoId}`
-  const reply = await fetchOutsideJson(url, signal)
-  const files = isRecord(reply) ? reply['sources'] : null
+  const response = await fetchOutsideJson(url, signal)
+  const files = isRecord(response) ? response['sources'] : null
   if (!isRecord(files)) throw new PlayerSourceError({ stage, kind: 'payload' })
   const found = cdnvideohubQualityFields.flatMap(([field, quality]): PlayerMediaSource[] => {
     const src = files[field] ?? ''
@@ -34,17 +34,17 @@ export async function lookupCdnvideohubVideo(
   return found
 }
 
-/** As a stranger, and past every cache. */
+/** Without credentials or cache. */
 async function fetchOutsideJson(url: string, signal: AbortSignal): Promise<unknown> {
-  const reply = await fetch(url, { signal, credentials: 'omit', cache: 'no-store' }).catch(
+  const response = await fetch(url, { signal, credentials: 'omit', cache: 'no-store' }).catch(
     (cause) => {
       signal.throwIfAborted()
       throw new PlayerSourceError({ stage, kind: 'network' }, cause)
     },
   )
   signal.throwIfAborted()
-  if (!reply.ok) throw new PlayerSourceError({ stage, kind: 'http', status: reply.status })
-  const body: unknown = await reply.json().catch((cause) => {
+  if (!response.ok) throw new PlayerSourceError({ stage, kind: 'http', status: response.status })
+  const body: unknown = await response.json().catch((cause) => {
     signal.throwIfAborted()
     const kind = cause instanceof SyntaxError ? 'payload' : 'network'
     throw new PlayerSourceError({ stage, kind }, cause)

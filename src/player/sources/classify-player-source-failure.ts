@@ -1,7 +1,7 @@
 import { ApiProtocolError, ApiTransportError, AppError } from '@/shared/api/errors/api-errors'
 import { type PlayerFailure, PlayerSourceError } from '../shared/player-failure'
 
-/** Says of anything that `resolvePlayerMedia` may throw at which stage it went wrong, and how. */
+/** Maps any error of `resolvePlayerMedia` to its stage and kind. */
 export function classifyPlayerSourceFailure(error: unknown): PlayerFailure {
   if (error instanceof PlayerSourceError) return error.failure
   const stage = 'source_api'

@@ -1,7 +1,7 @@
 import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 import { audioTrackIdentity } from './apply-audio-inventory'
 
-/** A variant as the HLS library lists it: its place in the list is what the library knows it by. */
+/** A variant as hls.js lists it, identified by its index. */
 interface ManifestVariant {
   height: number
   attrs: { AUDIO?: string }
@@ -22,12 +22,12 @@ export interface HlsManifest {
 
 export type QualityRule = (variant: ManifestVariant) => string
 
-/** The provider names its audio groups after the quality that they belong to; the height may differ. */
+/** The provider names its audio groups after the quality, which may differ from the video's height. */
 export function veoveoVariantQuality({ attrs, height }: ManifestVariant): string {
   return /^audio([1-9][0-9]*)$/.exec(attrs.AUDIO ?? '')?.[1] ?? `${height}`
 }
 
-/** One source for each variant with a picture, from the highest quality down. */
+/** One source per variant with video, from the highest quality down. */
 export function buildManifestSources(
   src: string,
   { levels, audioTracks }: HlsManifest,

@@ -11,7 +11,7 @@ const refused = (message: string) => ({
   cause: new TypeError(message),
 })
 
-test('a catalogue comes whole or not at all', async () => {
+test('a catalogue is validated', async () => {
   const release = (sourceId: string) => ({
     id: null,
     title: 'Дубляж',
@@ -60,16 +60,16 @@ const playlist = (link: object) => ({
 const src = 'https://video.example/1.mp4'
 
 test.each<[string, object, boolean]>([
-  ['files at plain addresses', { kind: 'direct', sources: [file] }, true],
+  ['files with http URLs', { kind: 'direct', sources: [file] }, true],
   ['no files', { kind: 'direct', sources: [] }, false],
   ['two kinds at once', { kind: 'direct', sources: [file], video_id: '7' }, false],
-  ['a number with zeros before it', { kind: 'cdnvideohub', video_id: '007' }, true],
-  ['a number and a line break', { kind: 'cdnvideohub', video_id: '7\n' }, false],
+  ['an id with leading zeros', { kind: 'cdnvideohub', video_id: '007' }, true],
+  ['an id with a line break', { kind: 'cdnvideohub', video_id: '7\n' }, false],
   ['one file', veoveo({ kind: 'media', src, format: 'hls' }), true],
-  ['one file and a list', veoveo({ kind: 'media', src, format: 'hls', sources: [] }), false],
-  ['a list of dubs', veoveo(playlist({ src })), true],
-  ['a list at plain addresses', veoveo(playlist({})), false],
-  ['a quality that is no number of lines', veoveo(playlist({ src, quality: '0720' })), false],
+  ['a file and a playlist', veoveo({ kind: 'media', src, format: 'hls', sources: [] }), false],
+  ['a playlist of dubs', veoveo(playlist({ src })), true],
+  ['a playlist with http URLs', veoveo(playlist({})), false],
+  ['an invalid quality', veoveo(playlist({ src, quality: '0720' })), false],
 ])('a source of %s', async (_name, source, passes) => {
   api.answer(source)
   const answer = resolvePlayerSource('a&b=/')

@@ -12,8 +12,8 @@ import {
   validatePlayerSource,
 } from '@/shared/contracts/player-catalog.contract'
 
-/** To the player a reply of a wrong shape is a failure of the server, like any other. */
-function requireReply<Reply>(value: unknown, check: Check<Reply>, problem: string): Reply {
+/** The player treats invalid responses like any other server error. */
+function requireResponse<Body>(value: unknown, check: Check<Body>, problem: string): Body {
   if (!check(value)) throw new ApiProtocolError(200, new TypeError(problem))
   return value
 }
@@ -24,31 +24,31 @@ export async function fetchPlayerCatalog(
   signal: AbortSignal,
 ): Promise<PlayerCatalog> {
   const query = `anime_id=${animeId}&provider=${provider}&include_studio=true`
-  return requireReply(
+  return requireResponse(
     await apiClient.get(`/anime/player?${query}`, withoutToast({ signal })),
     validatePlayerCatalog,
     'Invalid player catalog response',
   )
 }
 
-/** Every release of a title that one provider offers. */
+/** All releases of a title from one provider. */
 export function playerCatalogQueryOptions(animeId: number, provider: PlayerProvider) {
   return queryOptions({
     queryKey: animeKeys.player(animeId, provider),
     queryFn: ({ signal }) => fetchPlayerCatalog(animeId, provider, signal),
-    // Read again once the network is back only if it is missing: the player steps aside while its catalogue loads, and a
-    // train's tunnel must not stop the episode.
+    // Refetched after a reconnect only if it is missing: the player unmounts while its catalogue loads, so a short
+    // connection loss would stop the video.
     refetchOnReconnect: ({ state }) => state.data === undefined,
   })
 }
 
-/** Where and how the video of an episode is fetched, by the token that its catalogue gives. */
+/** Resolves an episode's token to its video source. */
 export async function resolvePlayerSource(
   sourceToken: string,
   signal?: AbortSignal,
 ): Promise<PlayerSource> {
   const path = `/anime/player/source?source_token=${encodeURIComponent(sourceToken)}`
-  return requireReply(
+  return requireResponse(
     await apiClient.get(path, withoutCache({ signal })),
     validatePlayerSource,
     'Invalid player source response',

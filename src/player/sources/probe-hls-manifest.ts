@@ -5,7 +5,7 @@ import { buildManifestSources, type QualityRule } from './hls-manifest'
 
 const stage = 'source_manifest'
 
-/** Reads which qualities and dubs a stream has, without loading anything of the video. */
+/** Reads a stream's qualities and audio tracks without loading any media. */
 export async function probeHlsManifest(
   url: string,
   signal: AbortSignal,
@@ -18,7 +18,7 @@ export async function probeHlsManifest(
   const waiting = new AbortController()
   try {
     signal.throwIfAborted()
-    // Whatever comes first settles it; the promise ignores the rest.
+    // The first event settles the promise; later ones are ignored.
     return await new Promise((resolve, reject) => {
       signal.addEventListener('abort', () => reject(signal.reason), { signal: waiting.signal })
       hls.on(Hls.Events.ERROR, (_event, { fatal, type, details, response }) => {

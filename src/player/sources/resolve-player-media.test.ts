@@ -7,18 +7,18 @@ import { classifyPlayerSourceFailure } from './classify-player-source-failure'
 import type { HlsManifest } from './hls-manifest'
 import { resolvePlayerMedia } from './resolve-player-media'
 
-const checked = vi.hoisted(() => ({
+const inventory = vi.hoisted(() => ({
   record: undefined as AudioTrackInventoryRecord | undefined,
   failure: undefined as Error | undefined,
 }))
 vi.mock('../audio-inventory/load-inventory', () => ({
   async loadInventoryRecord() {
-    if (checked.failure) throw checked.failure
-    return checked.record
+    if (inventory.failure) throw inventory.failure
+    return inventory.record
   },
 }))
 
-/** Stands in for the HLS library: the test says what becomes of the playlist. */
+/** Replaces hls.js: each test decides how it handles the manifest. */
 class FakeHls {
   static readonly Events = { ERROR: 'error', MANIFEST_PARSED: 'parsed' }
   static answer: (library: FakeHls) => void
@@ -50,8 +50,8 @@ vi.mock('../media/load-hls', () => ({ loadHls }))
 let replies: Map<string, () => Response | Promise<Response>>
 const requests: RequestInit[] = []
 beforeEach(() => {
-  checked.record = undefined
-  checked.failure = undefined
+  inventory.record = undefined
+  inventory.failure = undefined
   requests.length = 0
   replies = new Map()
   loadHls.mockImplementation(async () => FakeHls)
@@ -82,7 +82,7 @@ function resolve(source: PlayerSource, within = signal): Promise<PlayerMediaSour
 const failureOf = (resolution: Promise<unknown>) =>
   resolution.then(() => 'resolved', classifyPlayerSourceFailure)
 
-test('files of the server’s own choice are taken as they are', async () => {
+test('direct files are used unchanged', async () => {
   const sources = [
     { quality: 'low', src: 'http://video.example/1.mp4', format: 'mp4' as const },
     { quality: 'auto', src: '/1.m3u8', format: 'hls' as const },
@@ -91,12 +91,12 @@ test('files of the server’s own choice are taken as they are', async () => {
   expect(await resolve({ kind: 'direct', sources })).toEqual(playable)
 })
 
-describe('the provider’s own answer about a video', () => {
+describe('the provider’s response for a video', () => {
   const path = '/api/v1/player/sv/video/007'
   const lookUp = (within?: AbortSignal) => resolve({ kind: 'cdnvideohub', video_id: '007' }, within)
   const src = 'https://video.example/1.mp4'
 
-  test('gives its files from the highest quality down', async () => {
+  test('contains files, sorted from the highest quality down', async () => {
     const files = { mpegLowUrl: src, mpegTinyUrl: '', mpegHighUrl: src, mpeg4kUrl: null, dash: 5 }
     replies.set(path, () => json({ sources: files }))
     expect(await lookUp()).toEqual([
@@ -109,24 +109,24 @@ describe('the provider’s own answer about a video', () => {
   const broken = () =>
     new Response(new ReadableStream({ pull: (body) => body.error(new TypeError('cut off')) }))
   test.each<[string, () => Response, object]>([
-    ['a refusal', () => json({}, 503), { kind: 'http', status: 503 }],
+    ['an HTTP error', () => json({}, 503), { kind: 'http', status: 503 }],
     ['no JSON', () => json('<html>'), { kind: 'payload' }],
-    ['half a reply', broken, { kind: 'network' }],
-    ['a list', () => json([]), { kind: 'payload' }],
+    ['an interrupted response', broken, { kind: 'network' }],
+    ['an array', () => json([]), { kind: 'payload' }],
     ['no files', () => json({ sources: { mpegLowUrl: '' } }), { kind: 'empty' }],
     [
-      'a plain address beside a good one',
+      'an http URL beside a valid one',
       () => json({ sources: { mpegHighUrl: src, mpegLowUrl: 'http://video.example' } }),
       { kind: 'payload' },
     ],
-    ['half an address', () => json({ sources: { mpegLowUrl: '/1.mp4' } }), { kind: 'payload' }],
+    ['a relative URL', () => json({ sources: { mpegLowUrl: '/1.mp4' } }), { kind: 'payload' }],
     ['a number', () => json({ sources: { mpegLowUrl: 1 } }), { kind: 'payload' }],
-  ])('is a failure when it is %s', async (_what, reply, failure) => {
+  ])('fails when it is %s', async (_what, reply, failure) => {
     replies.set(path, reply)
     expect(await failureOf(lookUp())).toEqual({ stage: 'source_lookup', ...failure })
   })
 
-  test('is a failure when it never comes, and nothing at all once the player has given up', async () => {
+  test('fails without a response, and is aborted by its signal', async () => {
     expect(await failureOf(lookUp())).toEqual({ stage: 'source_lookup', kind: 'network' })
     const waiting = new AbortController()
     const reason = new Error('gone')
@@ -151,7 +151,7 @@ const veoveo = (
 const file = { src: address, format: 'mp4' } as const
 const stream = veoveo({ kind: 'media', src: address, format: 'hls' })
 
-describe('a list of dubs', () => {
+describe('a playlist of dubs', () => {
   const entry = (label: string, ...qualities: string[]) => ({
     label,
     is_default: label === 'Лис',
@@ -171,19 +171,24 @@ describe('a list of dubs', () => {
       ['480 0 Сова', '720 0 Сова', '360 1 Лис'],
     ],
     [
-      'takes the title for its only nameless dub',
+      'names its only unnamed dub after the title',
       [entry('Озвучка (RUS)', '480')],
       '02. Рысь',
       ['480 0 Озвучка (RUS) → Рысь/ru'],
     ],
-    ['keeps a name before the title', [entry('Сова', '480')], 'Рысь', ['480 0 Сова']],
-    ['has no name from a nameless title', [entry('Озвучка', '480')], 'Track 1', ['480 0 Озвучка']],
+    ['prefers the dub’s name to the title', [entry('Сова', '480')], 'Рысь', ['480 0 Сова']],
+    [
+      'stays unnamed if the title has no name, too',
+      [entry('Озвучка', '480')],
+      'Track 1',
+      ['480 0 Озвучка'],
+    ],
   ])('%s', async (_what, sources, title, expected) => {
     expect(dubs(await resolve(veoveo({ kind: 'playlist', sources }, title)))).toEqual(expected)
   })
 })
 
-test('one file carries the dub of its title', async () => {
+test('a single file has the dub of its title', async () => {
   const playlistAudio = { id: 0, name: '01. Дубляж. Сова', language: null, isDefault: true }
   const playable = { quality: 'original', ...file, hls: null, playlistAudio }
   expect(await resolve(veoveo({ kind: 'media', ...file }))).toEqual([playable])
@@ -211,7 +216,7 @@ describe('a stream', () => {
       return `${quality} = ${hls?.level} of ${hls?.height} ${[...tracks, playlistAudio?.name].join(' ').trim()}`
     })
 
-  test('has a source for each variant with a picture, with the dubs of its groups', async () => {
+  test('has a source for each variant with video, with the dubs of its audio groups', async () => {
     parse({
       levels: [
         variant(480, 'audio480'),
@@ -237,7 +242,7 @@ describe('a stream', () => {
     expect(FakeHls.last).toMatchObject({ config: { autoStartLoad: false }, destroyed: 1 })
   })
 
-  test('without dubs of its own carries that of its title', async () => {
+  test('without audio tracks has the dub of its title', async () => {
     parse({ levels: [variant(720)], audioTracks: [] })
     expect(levels(await resolve(stream))).toEqual(['720 = 0 of 720 01. Дубляж. Сова'])
   })
@@ -246,20 +251,24 @@ describe('a stream', () => {
   const fatal = { fatal: true, type: 'networkError', details: 'manifestLoadError' }
   const hls = { kind: 'hls', type: 'networkError', details: 'manifestLoadError' }
   test.each<[string, (library: FakeHls) => void, object]>([
-    ['it is refused', error({ ...fatal, response: { code: 403 } }), { ...hls, status: 403 }],
+    [
+      'the server responds with an error',
+      error({ ...fatal, response: { code: 403 } }),
+      { ...hls, status: 403 },
+    ],
     ['it can’t be reached', error({ ...fatal, response: { code: 0 } }), { ...hls, status: null }],
     [
-      'it has no picture',
+      'it has no video',
       (library) => library.emit('parsed', { levels: [variant(0)], audioTracks: [] }),
       { kind: 'empty' },
     ],
     [
-      'its height is no number of lines',
+      'its height is invalid',
       (library) => library.emit('parsed', { levels: [variant(0.5)], audioTracks: [] }),
       { kind: 'payload' },
     ],
     [
-      'the library won’t have its address',
+      'hls.js rejects its URL',
       () => {
         throw new TypeError('no address')
       },
@@ -275,13 +284,13 @@ describe('a stream', () => {
     expect(FakeHls.last?.destroyed).toBe(1)
   })
 
-  test('fails when there is no library', async () => {
+  test('fails when hls.js can’t be loaded', async () => {
     loadHls.mockRejectedValueOnce(new TypeError('offline'))
     const failure = { stage: 'source_manifest', kind: 'initialization' }
     expect(await failureOf(resolve(stream))).toEqual(failure)
   })
 
-  test('is let go of once the player has given up', async () => {
+  test('is destroyed when the signal aborts', async () => {
     const waiting = new AbortController()
     const reason = new Error('gone')
     FakeHls.answer = (library) => {
@@ -293,7 +302,7 @@ describe('a stream', () => {
   })
 })
 
-describe('dubs that were checked by hand', () => {
+describe('reviewed dubs', () => {
   const known = (name: string, quality: string | null, label: string, language: string | null) => ({
     name,
     language: null,
@@ -301,12 +310,12 @@ describe('dubs that were checked by hand', () => {
     presentation: { label, language },
   })
 
-  test('get their names by quality, and one id when they are one', async () => {
+  test('get their names by quality, and the same id for the same dub', async () => {
     parse({
       levels: [variant(720), variant(480)],
       audioTracks: ['Сова', '01. Сова', 'Лис', 'Кот'].map((name) => rendition(name)),
     })
-    checked.record = {
+    inventory.record = {
       source: { content_id: 1, episode_id: 2, variant_id: 3 },
       source_id: '',
       inventory_complete: true,
@@ -326,14 +335,14 @@ describe('dubs that were checked by hand', () => {
     ])
   })
 
-  test('are needed: without an answer about them the source has failed', async () => {
+  test('are required: if their lookup fails, so does the source', async () => {
     parse({ levels: [variant(720)], audioTracks: [] })
-    checked.failure = new TypeError('broken')
+    inventory.failure = new TypeError('broken')
     expect(await failureOf(resolve(stream))).toEqual({ stage: 'source_api', kind: 'unknown' })
   })
 })
 
-test('what the server refuses is told apart from what it never said', async () => {
+test('API errors, invalid responses and network failures are distinguished', async () => {
   replies.set('/api/v1/anime/player/source', () =>
     json({ error: { code: 'VIDEO_TITLE_BLOCKED', message: 'no' } }, 451),
   )

@@ -3,7 +3,7 @@ import { lookupCdnvideohubVideo } from './cdnvideohub-lookup'
 import { resolvePlayerSource } from './player-catalog-api'
 import { resolveVeoveoSource } from './veoveo-source'
 
-/** Finds out what an episode's token stands for: one source for each quality and dub that can be played. */
+/** Resolves an episode's token to its playable sources, one per quality and dub. */
 export async function resolvePlayerMedia(
   sourceToken: string,
   signal: AbortSignal,

@@ -9,15 +9,15 @@ import { veoveoVariantQuality } from './hls-manifest'
 import { probeHlsManifest } from './probe-hls-manifest'
 
 export async function resolveVeoveoSource(
-  reply: VeoveoPlayerSource,
+  source: VeoveoPlayerSource,
   signal: AbortSignal,
 ): Promise<PlayerMediaSource[]> {
-  const [sources, checked] = await Promise.all([
-    expandVeoveoStream(reply, signal),
-    followRelease(loadInventoryRecord(reply.source, signal)),
+  const [sources, inventoryRecord] = await Promise.all([
+    expandVeoveoStream(source, signal),
+    followRelease(loadInventoryRecord(source.source, signal)),
   ])
   signal.throwIfAborted()
-  return applyAudioInventory(sources, checked)
+  return applyAudioInventory(sources, inventoryRecord)
 }
 
 async function expandVeoveoStream(
@@ -26,7 +26,7 @@ async function expandVeoveoStream(
 ): Promise<PlayerMediaSource[]> {
   if (delivery.kind === 'playlist') return expandVeoveoPlaylist(delivery, title)
   const { src, format } = delivery
-  // A stream that doesn't name its dub carries the one that the title speaks of.
+  // A stream that doesn't name its dub has the one of its title.
   const playlistAudio = { id: 0, name: title, language: null, isDefault: true }
   if (format === 'mp4') return [{ quality: 'original', src, format, hls: null, playlistAudio }]
   const sources = await probeHlsManifest(src, signal, veoveoVariantQuality)

@@ -10,22 +10,22 @@ import type { StandalonePlayback } from './use-standalone-playback'
 
 interface StandalonePlayerProps {
   playback: StandalonePlayback
-  /** What a screen reader calls the video. */
+  /** The accessible name of the video. */
   title: string
-  /** The address of the video is still being fetched. */
+  /** The URL of the video is still being fetched. */
   loading: boolean
   failed: boolean
   available: boolean
   retry: () => void
   poster?: string | undefined
   preload?: 'none' | 'metadata' | 'auto'
-  /** Only until the viewer has chosen a sound. */
+  /** Only until the viewer changes the volume. */
   muted?: boolean
-  /** What stands at the top of the picture. */
+  /** Shown at the top of the video. */
   selector?: ReactNode
 }
 
-/** The player of one video that is no episode. */
+/** A player for a single video that isn't an episode. */
 export function StandalonePlayer(props: StandalonePlayerProps) {
   const { playback, title, loading, failed, available, retry, selector } = props
   const { media, interaction } = playback
@@ -40,7 +40,7 @@ export function StandalonePlayer(props: StandalonePlayerProps) {
       topControls={selector && <PlayerTopBar visible={controlsVisible}>{selector}</PlayerTopBar>}
       status={
         <>
-          {(loading || media.isBuffering) && !failed && !media.television && (
+          {(loading || media.isBuffering) && !failed && !media.remoteStatus && (
             <div
               className="pointer-events-none absolute inset-0 grid place-items-center"
               role="status"

@@ -8,10 +8,7 @@ import type { PlayerMediaSource } from '../shared/player-media'
 
 export type StandalonePlayback = ReturnType<typeof useStandalonePlayback>
 
-/**
- * Plays one known video. Each new `source` record loads it again; under the same `sourceId` the viewer
- * stays where they were.
- */
+/** Plays a single video. A new `source` object reloads it; with the same `sourceId`, the position is kept. */
 export function useStandalonePlayback(
   source: PlayerMediaSource | null,
   sourceId: string | undefined,
@@ -20,7 +17,7 @@ export function useStandalonePlayback(
   const [playbackRate, setPlaybackRate] = useState<PlayerPlaybackRate>(1)
   const [pendingSeekRef] = useState(createPendingSeek)
   const currentPositionRef = useRef(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: no position passes from one video to the next
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another video starts without a position
   useLayoutEffect(() => {
     pendingSeekRef.resumeAt(null)
   }, [sourceId])

@@ -1,7 +1,7 @@
 import type { PlayerPlaybackRate, PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { WatchPartyConfig, WatchRemoteState } from './watch-party'
 
-/** Where the room is by now, in seconds. */
+/** The room's current position in seconds. */
 export function roomPosition(room: WatchRemoteState): number {
   const passed = room.is_playing ? (Date.now() - room.receivedAt) / 1000 : 0
   return room.current_time_seconds + passed * room.playback_rate
@@ -13,7 +13,7 @@ interface PlaybackChange {
   rate?: PlayerPlaybackRate | undefined
 }
 
-/** Moves the episode that the room watches. What isn't named stays as the room wants it. */
+/** Sends a playback command for the room's episode. Omitted values stay as the room wants them. */
 export function sendPlayback(party: WatchPartyConfig, change: PlaybackChange): boolean {
   const room = party.pendingRemoteState
   if (!room?.selection) return false
@@ -28,14 +28,14 @@ export function sendPlayback(party: WatchPartyConfig, change: PlaybackChange): b
 
 interface SourceChange {
   provider: PlayerProvider
-  /** Null for the provider alone: the episode is chosen once all viewers have its catalogue. */
+  /** Null to change only the provider: the episode is selected once all viewers have its catalogue. */
   sourceToken: string | null
   playing?: boolean | undefined
-  /** Where the episode begins for all viewers; at its start when it is left out. */
+  /** The start position for all viewers, 0 by default. */
   position?: number | undefined
 }
 
-/** Begins an episode for the whole room. */
+/** Starts an episode for the whole room. */
 export function sendSource(party: WatchPartyConfig, change: SourceChange): boolean {
   const room = party.pendingRemoteState
   return party.onPlaybackCommand({

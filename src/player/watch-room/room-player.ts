@@ -7,7 +7,7 @@ import type { WatchPartyConfig } from './watch-party'
 
 /** The parts of a player that a watch room controls. */
 export interface RoomPlayer {
-  /** Absent outside a watch room: then the room's hooks do nothing. */
+  /** Undefined outside a watch room: then the room's hooks do nothing. */
   party: WatchPartyConfig | undefined
   provider: PlayerProvider
   video: HTMLVideoElement | null
@@ -17,19 +17,19 @@ export interface RoomPlayer {
 }
 
 /**
- * Whether viewers see the film play, and load. While a room waits for a viewer's video to load, the
- * film stands but counts as playing: its button then stops it for the whole room.
+ * The displayed playback state. While the room waits for a buffering viewer, the video is paused but shown as
+ * playing, so that the button pauses the whole room.
  */
 export function shownPlayback({ party, media }: Pick<RoomPlayer, 'party' | 'media'>) {
   const { isPlaying, isBuffering } = media
   const waitsFor = party ? roomWaitsFor(party) : null
   const isOver = media.isEnded || media.videoError || media.resumeProblem !== null
   if (!waitsFor || isOver) return { isPlaying, isBuffering }
-  // Who began late plays on meanwhile.
+  // A viewer who is catching up plays on meanwhile.
   return { isPlaying: true, isBuffering: isBuffering || (waitsFor === 'viewer' && !isPlaying) }
 }
 
-/** Whom a paused room waits for: this viewer, or others. Null when it plays, or was stopped on purpose. */
+/** Whom a paused room waits for: this viewer, or others. Null when it plays, or was paused on purpose. */
 export function roomWaitsFor(party: WatchPartyConfig): 'viewer' | 'others' | null {
   const room = party.pendingRemoteState
   if (!room?.playback_intent_playing || room.is_playing) return null
@@ -38,7 +38,7 @@ export function roomWaitsFor(party: WatchPartyConfig): 'viewer' | 'others' | nul
   return waiting.length > 0 ? 'others' : null
 }
 
-/** Whether the player is at the room's episode, loaded or not. */
+/** Whether the player has selected the room's episode, loaded or not. */
 export function hasRoomEpisode({ party, provider, catalog }: RoomPlayer): boolean {
   const room = party?.pendingRemoteState
   return (
@@ -49,7 +49,7 @@ export function hasRoomEpisode({ party, provider, catalog }: RoomPlayer): boolea
   )
 }
 
-/** The state of the room's episode in this player; null while it can't be moved. */
+/** The playback state of the room's episode; null while it can't be controlled. */
 export function readRoomMedia(player: RoomPlayer): MediaSnapshot | null {
   const { video, media, catalog } = player
   const { currentSource, currentEpisode, loadingSources } = catalog

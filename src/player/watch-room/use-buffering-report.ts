@@ -6,69 +6,72 @@ import type { RoomPlayer } from './room-player'
 import type { RoomSyncState } from './use-watch-room-playback-sync'
 import type { WatchRemoteState } from './watch-party'
 
-/** How long the same report waits until it is sent again, in milliseconds. */
-const repeatsAfter = 2000
-/** How often a film is looked at, in milliseconds. */
-const looksEvery = 250
-/** With so much data ahead a film goes on, in seconds. */
-const enoughAhead = 2
+/** Before the same report is repeated, in milliseconds. */
+const repeatDelayMs = 2000
+/** How often the buffer is checked, in milliseconds. */
+const checkIntervalMs = 250
+/** Playback resumes with this much buffered data, in seconds. */
+const minBufferedSeconds = 2
 
-/** What this player has told the room last. */
+/** The last report to the room. */
 interface BufferingReport {
   isWaiting: boolean
   selection: PlayerSelection
   at: number
-  /** The room's state at that time. Another one is the room's answer. */
-  toldTo: WatchRemoteState
-  /** The room has taken it up: its state has agreed with the report at least once. */
-  isHeard: boolean
+  /** The room's state at the time of the report. A different one is its response. */
+  roomState: WatchRemoteState
+  /** The room's state has matched the report at least once. */
+  isAcknowledged: boolean
 }
 
 /**
- * Tells the room when this player has to wait for data, so that the others wait with it, and when it can go on.
+ * Tells the room when this player is buffering, so that the others wait, and when it can continue.
  *
- * The room's state lists who is waiting. Whenever that list is wrong about this viewer, the room is told. If it stays
- * wrong although the room has answered, the room is told again:
- * - at once, when it never took up the report: it has refused it;
- * - after `repeatsAfter`, when it had: then a second device of the same viewer says the opposite, and the two may not
- *   contradict each other any faster.
+ * The room's state lists its buffering viewers. Whenever that list is wrong about this viewer, a report is sent. If
+ * it is still wrong after the room's response, the report is repeated:
+ * - immediately, if the room never applied it: then it was rejected;
+ * - after `repeatDelayMs`, if it did: then a second device of the same viewer reports the opposite, and the two must
+ *   not contradict each other any faster.
  */
-export function useBufferingReport(player: RoomPlayer, followState: RoomSyncState): void {
+export function useBufferingReport(player: RoomPlayer, syncState: RoomSyncState): void {
   const { party, video, catalog, media } = player
   const room = party?.pendingRemoteState
   const stall = useStall(party ? video : null)
   const hasFailed = media.videoError || catalog.sourcesError || media.resumeProblem !== null
   const isLoading = catalog.currentSource !== null && media.duration === 0
-  const isBehind = isLoading || followState === 'loading' || followState === 'late'
+  const isBehind = isLoading || syncState === 'loading' || syncState === 'catching-up'
   const cannotPlay = isBehind || stall.isStalled || media.isBuffering || hasFailed
-  // The room doesn't wait for a viewer who has yet to press "play".
-  const isAwaited = room?.playback_intent_playing === true && followState !== 'refused'
+  // The room doesn't wait for a viewer whose browser blocks autoplay.
+  const isAwaited = room?.playback_intent_playing === true && syncState !== 'blocked'
   const isWaiting = catalog.loadingSources || (isAwaited && cannotPlay)
   const last = useRef<BufferingReport>(null)
 
-  /** Returns after how long to look again, if the room has to be told once more. */
+  /** Returns the delay before the next check if the room needs another report. */
   const report = useEffectEvent((): number | undefined => {
     if (!party || !room?.selection || catalog.roomSourceStatus !== null) return
-    // On its way to the room's place a video isn't ready yet, loaded or not.
+    // A video that is seeking to the room's position isn't ready yet, even if it has loaded.
     if (!isWaiting && isAwaited && video?.seeking) return
     const { selection } = room
-    const said = last.current
-    const isSaid = said?.isWaiting === isWaiting && isSamePlayerSelection(said.selection, selection)
-    const isKnown = isWaiting === room.buffering_user_ids.includes(party.currentUserId)
-    if (isSaid && isKnown) said.isHeard = true
-    if (isKnown || (isSaid && said.toldTo === room)) return
+    const lastReport = last.current
+    const isReported =
+      lastReport?.isWaiting === isWaiting && isSamePlayerSelection(lastReport.selection, selection)
+    const isRoomCorrect = isWaiting === room.buffering_user_ids.includes(party.currentUserId)
+    if (isReported && isRoomCorrect) lastReport.isAcknowledged = true
+    if (isRoomCorrect || (isReported && lastReport.roomState === room)) return
     const now = performance.now()
-    const rest = isSaid && said.isHeard ? said.at + repeatsAfter - now : 0
-    if (rest > 0) return rest
-    const isTaken = party.onPlaybackCommand({
+    const remaining =
+      isReported && lastReport.isAcknowledged ? lastReport.at + repeatDelayMs - now : 0
+    if (remaining > 0) return remaining
+    const isAccepted = party.onPlaybackCommand({
       type: 'buffering',
       selection,
       is_buffering: isWaiting,
     })
-    if (isTaken) last.current = { isWaiting, selection, at: now, toldTo: room, isHeard: false }
+    if (isAccepted)
+      last.current = { isWaiting, selection, at: now, roomState: room, isAcknowledged: false }
     return undefined
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every state of the room may want an answer
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new room state may need a report
   useEffect(() => {
     const wait = report()
     if (wait === undefined) return
@@ -78,45 +81,46 @@ export function useBufferingReport(player: RoomPlayer, followState: RoomSyncStat
 }
 
 /**
- * Whether the video lacks the data to go on. The room stops it meanwhile, and a video that stands doesn't
- * count as buffering: without this the room would start and stop in turns. Every change is a record of its own.
+ * Whether the video has stalled for lack of data. The room pauses it then, and a paused video doesn't count as
+ * buffering, so without this the room would start and stop repeatedly. Each change creates a new object, which
+ * triggers another report.
  */
 function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
   const [stall, setStall] = useState({ isStalled: false })
   useEffect(() => {
     if (!video) return
     let isStalled = false
-    const tell = (next: boolean) => {
+    const setStalled = (next: boolean) => {
       isStalled = next
       setStall({ isStalled })
     }
     const listening = new AbortController()
     const { signal } = listening
-    // On its way to another place a video waits also when all its data is there.
-    video.addEventListener('waiting', () => tell(video.seeking || lacksBufferedData(video)), {
+    // While seeking, a video waits even if its data is buffered.
+    video.addEventListener('waiting', () => setStalled(video.seeking || lacksBufferedData(video)), {
       signal,
     })
-    video.addEventListener('seeking', () => tell(true), { signal })
+    video.addEventListener('seeking', () => setStalled(true), { signal })
     for (const event of ['canplay', 'playing', 'seeked', 'emptied']) {
-      video.addEventListener(event, () => tell(false), { signal })
+      video.addEventListener(event, () => setStalled(false), { signal })
     }
 
-    // Firefox says "waiting" only when a film has stood for a second or more, and nothing when it can go on after a
-    // shorter want of data.
+    // Firefox fires "waiting" only after a second or more without data, and no event when playback can resume
+    // earlier.
     let lastTime = video.currentTime
     const timer = setInterval(() => {
       const { currentTime, paused, ended, seeking, readyState } = video
       const hasStopped = currentTime === lastTime && !paused && !ended
       lastTime = currentTime
       if (seeking) return
-      const isShort = lacksBufferedData(video, enoughAhead)
-      const canGoOn = !isShort && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
-      if (isStalled ? canGoOn : isShort && hasStopped) tell(!isStalled)
-    }, looksEvery)
+      const isBufferLow = lacksBufferedData(video, minBufferedSeconds)
+      const canResume = !isBufferLow && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
+      if (isStalled ? canResume : isBufferLow && hasStopped) setStalled(!isStalled)
+    }, checkIntervalMs)
     return () => {
       listening.abort()
       clearInterval(timer)
-      tell(false)
+      setStalled(false)
     }
   }, [video])
   return stall

@@ -5,26 +5,27 @@ import { roomPosition, sendPlayback } from './room-commands'
 import type { WatchPartyConfig } from './watch-party'
 
 /**
- * A held picture has the whole room play at double speed. The room also gets its own speed back when the
- * connection broke meanwhile, or another episode was chosen. Returns what has to be called when a hold is over.
+ * Fast-forwarding applies to the whole room. Restores the room's playback rate afterwards, even if the connection was
+ * lost or another episode selected meanwhile. Returns the function to call when the hold ends.
  */
 export function useRateRestore(party: WatchPartyConfig | undefined) {
-  const owed = useRef<PlayerPlaybackRate>(null)
+  const rateToRestore = useRef<PlayerPlaybackRate>(null)
   const room = party?.pendingRemoteState ?? null
 
-  function payBack(): void {
-    // A command that is still on its way may restore the speed.
-    if (!party || !room || owed.current === null || party.getRequestedPosition() !== null) return
-    if (room.playback_rate !== gestureConfig.fastForwardRate) owed.current = null
-    else sendPlayback(party, { position: roomPosition(room), rate: owed.current })
+  function restoreRate(): void {
+    // A pending command may restore the playback rate.
+    if (!party || !room || rateToRestore.current === null || party.getRequestedPosition() !== null)
+      return
+    if (room.playback_rate !== gestureConfig.fastForwardRate) rateToRestore.current = null
+    else sendPlayback(party, { position: roomPosition(room), rate: rateToRestore.current })
   }
-  const payWithNews = useEffectEvent(payBack)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every state of the room is news
-  useEffect(() => payWithNews(), [room])
+  const restoreOnRoomState = useEffectEvent(restoreRate)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for every new room state
+  useEffect(() => restoreOnRoomState(), [room])
 
   return (rate: PlayerPlaybackRate): void => {
     if (rate === gestureConfig.fastForwardRate) return
-    owed.current = rate
-    payBack()
+    rateToRestore.current = rate
+    restoreRate()
   }
 }

@@ -11,172 +11,181 @@ import { roomPosition } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import type { WatchRemoteState } from './watch-party'
 
-/** The state of the room that was followed last, and the film that has followed it. */
-interface Followed {
+/** The room state that was last applied, and the video that it was applied to. */
+interface SyncedState {
   room: WatchRemoteState
   video: HTMLVideoElement
   source: PlayerMediaSource | null
-  /** What a television plays in the video's place. */
+  /** The source on a cast device, if there is one. */
   resourceId: string | null
-  /** It has begun after the room, and plays on to the room's place. */
-  isLate: boolean
+  /** The video started after the room, and catches up by playing on. */
+  isCatchingUp: boolean
 }
 
-/** How a film follows its room; null when it can't, for instance because the room has chosen none. */
-export type RoomSyncState = 'loading' | 'late' | 'in-step' | 'refused' | null
+/** How the video follows its room; null when it can't, for instance because the room has no episode. */
+export type RoomSyncState = 'loading' | 'catching-up' | 'in-sync' | 'blocked' | null
 
-/** In seconds. A viewer who is nearer to the room's place than this isn't moved: every jump stops the whole room. */
-const tolerance = 0.5
-/** In seconds. No late start takes so long: who is behind a playing room by more than this has slept. */
-const farBehind = 3
-/** In seconds before the end. A stream that is moved to the end itself waits for ever: there is no picture. */
-const lastPicture = 0.2
+/** In seconds. Smaller drift isn't corrected, because every seek makes the whole room wait. */
+const driftTolerance = 0.5
+/** In seconds. A late start takes less than this, so a larger drift means that the device was suspended. */
+const maxCatchUpSeconds = 3
+/** In seconds before the end. After a seek to the very end, a stream has no frame to show and waits forever. */
+const endMargin = 0.2
 
 /**
- * Keeps a video, or the television that plays it, in step with its room. Whenever one of them has changed, the film is
- * compared with where the room is by now: it goes there if it is too far away, and then plays or stands as the room does.
- * A film that begins a little after its room plays on to the room's place, and has the room wait for that: so nobody
- * misses anything.
+ * Keeps a video, or the cast device that plays it, in sync with its room. After every change of either, the drift
+ * from the room's position is corrected by a seek if it is too large, and the video plays or pauses like the room. A
+ * video that starts slightly late catches up by playing on while the room waits, so that the viewer misses nothing.
  */
 export function useWatchRoomPlaybackSync(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
   const { currentSource: source, pendingSeekRef } = catalog
   const room = party?.pendingRemoteState ?? null
-  const followed = useRef<Followed>(null)
-  /** The video that the browser refused to play without a press by the viewer. */
-  const refused = useRef<Pick<Followed, 'video' | 'source'>>(null)
-  const [followState, setFollowState] = useState<RoomSyncState>(null)
+  const synced = useRef<SyncedState>(null)
+  /** The video whose start was blocked by the browser's autoplay policy. */
+  const blocked = useRef<Pick<SyncedState, 'video' | 'source'>>(null)
+  const [syncState, setSyncState] = useState<RoomSyncState>(null)
 
-  const isRefused = () => refused.current?.video === video && refused.current?.source === source
+  const isBlocked = () => blocked.current?.video === video && blocked.current?.source === source
 
-  /** Whether a film that begins at `from`, or is there, plays on to its room's place instead of jumping there. */
-  function mayPlayOn(late: number, from: number): boolean {
-    const last = followed.current
-    if (!room?.playback_intent_playing || isRefused()) return false
-    // Who comes in when the film is well under way doesn't hold the others up.
-    if (!last && from > 0) return false
-    return late > (last?.isLate ? 0 : tolerance) && late < farBehind
+  /** Whether a video at `ownTime` catches up with the room by playing on instead of seeking. */
+  function canCatchUp(drift: number, ownTime: number): boolean {
+    const last = synced.current
+    if (!room?.playback_intent_playing || isBlocked()) return false
+    // A viewer who joins later doesn't make the others wait.
+    if (!last && ownTime > 0) return false
+    return drift > (last?.isCatchingUp ? 0 : driftTolerance) && drift < maxCatchUpSeconds
   }
 
-  function goToRoom(): RoomSyncState {
+  function syncPosition(): RoomSyncState {
     if (!room || !video) {
-      followed.current = null
+      synced.current = null
       return null
     }
     if (!hasRoomEpisode(player)) return null
     const remote = getRemotePlayback(video)
-    const here = readRoomMedia(player)
-    const last = followed.current
-    const isOtherFilm = last && !isSamePlayerSelection(last.room.selection, room.selection)
-    // The place kept from a longer film, in another dub, may lie behind this one's end: then the viewers are asked.
-    const place = isOtherFilm && !remote ? roomPosition(room) : placeIn(room, here?.duration)
-    const from = pendingSeekRef.current ?? here?.currentTime ?? 0
-    const late = place - from
-    const isElsewhere = Math.abs(late) >= tolerance
-    const isLittleLate = !remote && mayPlayOn(late, from)
-    if (!here) {
-      if (isElsewhere && !isLittleLate && !remote) pendingSeekRef.resumeAt(place)
+    const local = readRoomMedia(player)
+    const last = synced.current
+    const isOtherEpisode = last && !isSamePlayerSelection(last.room.selection, room.selection)
+    // The position may be beyond the end of a shorter version in another dub. Then the viewers are asked, so it isn't
+    // clamped.
+    const roomTime =
+      isOtherEpisode && !remote ? roomPosition(room) : positionWithin(room, local?.duration)
+    const ownTime = pendingSeekRef.current ?? local?.currentTime ?? 0
+    const drift = roomTime - ownTime
+    const hasDrifted = Math.abs(drift) >= driftTolerance
+    const mayCatchUp = !remote && canCatchUp(drift, ownTime)
+    if (!local) {
+      if (hasDrifted && !mayCatchUp && !remote) pendingSeekRef.resumeAt(roomTime)
       return source && 'loading'
     }
 
     const resourceId = remote?.snapshot?.resourceId ?? null
-    const next: Followed = { room, video, source, resourceId, isLate: false }
-    const hasJumped = !last || !isSameTimeline(last, next)
+    const next: SyncedState = { room, video, source, resourceId, isCatchingUp: false }
+    const hasTimelineChanged = !last || !isSameTimeline(last, next)
     const isNew = last?.source !== source
-    const hasBegunLate = !hasJumped && (last.isLate || !room.is_playing)
-    next.isLate = isLittleLate && (here.paused ? isNew : hasBegunLate)
-    // Once for each standstill: the viewer may move their own video after that.
-    const hasStopped = !room.is_playing && last?.room.is_playing === true
-    const hasSlept = room.is_playing && !here.paused && !remote && late > farBehind
-    const mustMove = isElsewhere && !next.isLate && (hasJumped || hasStopped || hasSlept)
+    const keepsCatchingUp = !hasTimelineChanged && (last.isCatchingUp || !room.is_playing)
+    next.isCatchingUp = mayCatchUp && (local.paused ? isNew : keepsCatchingUp)
+    // Once per pause: after that the viewer may seek their own video.
+    const hasRoomPaused = !room.is_playing && last?.room.is_playing === true
+    const wasSuspended = room.is_playing && !local.paused && !remote && drift > maxCatchUpSeconds
+    const mustSeek =
+      hasDrifted && !next.isCatchingUp && (hasTimelineChanged || hasRoomPaused || wasSuspended)
     if (remote) {
       const { is_playing: playing, playback_rate: playbackRate } = room
-      const isTold = last?.room.is_playing === playing && last.room.playback_rate === playbackRate
-      if (mustMove || hasJumped) {
-        void applyMediaCommand(video, { position: place, playing, playbackRate })
-      } else if (!isTold && !here.ended) void applyMediaCommand(video, { playing, playbackRate })
+      const isUpToDate =
+        last?.room.is_playing === playing && last.room.playback_rate === playbackRate
+      if (mustSeek || hasTimelineChanged) {
+        void applyMediaCommand(video, { position: roomTime, playing, playbackRate })
+      } else if (!isUpToDate && !local.ended)
+        void applyMediaCommand(video, { playing, playbackRate })
     } else {
-      if (mustMove) pendingSeekRef.resumeAt(place)
+      if (mustSeek) pendingSeekRef.resumeAt(roomTime)
       if (!media.applyPendingSeek()) return null
     }
-    followed.current = next
+    synced.current = next
     setPlaybackRate(room.playback_rate)
-    return next.isLate ? 'late' : 'in-step'
+    return next.isCatchingUp ? 'catching-up' : 'in-sync'
   }
 
   async function play(element: HTMLVideoElement): Promise<void> {
     const isAllowed = await autoplay(element)
-    refused.current = isAllowed ? null : { video: element, source }
-    if (!isAllowed) setFollowState('refused')
+    blocked.current = isAllowed ? null : { video: element, source }
+    if (!isAllowed) setSyncState('blocked')
   }
 
-  function follow(): void {
-    const next = goToRoom()
+  function sync(): void {
+    const next = syncPosition()
     media.refresh()
-    setFollowState(isRefused() ? 'refused' : next)
+    setSyncState(isBlocked() ? 'blocked' : next)
     if (!next || next === 'loading' || !video || getRemotePlayback(video)) return
-    if (!room?.is_playing && next !== 'late') video.pause()
-    // Played again after its end, the video would begin anew.
-    else if (video.paused && !video.ended && !isRefused()) void play(video)
+    if (!room?.is_playing && next !== 'catching-up') video.pause()
+    // Playing an ended video would restart it.
+    else if (video.paused && !video.ended && !isBlocked()) void play(video)
   }
 
-  const followNews = useEffectEvent(follow)
-  /** A film that the system has stopped, perhaps because its viewer looks at another app, stands until they are back. */
-  const lookAgain = useEffectEvent(() => {
-    if (!video?.paused || !room?.is_playing) follow()
+  const syncNow = useEffectEvent(sync)
+  /**
+   * A video that was paused by the system, for instance because the viewer uses another app, stays paused until they
+   * return.
+   */
+  const syncWhileActive = useEffectEvent(() => {
+    if (!video?.paused || !room?.is_playing) sync()
   })
   const { duration } = media
   const isInRoom = party !== undefined
-  const askedPlace = useEffectEvent(() => party?.getRequestedPosition() ?? null)
+  const requestedPosition = useEffectEvent(() => party?.getRequestedPosition() ?? null)
   useEffect(() => {
     if (!isInRoom || !video) return
-    return registerRequestedPosition(video, () => askedPlace())
+    return registerRequestedPosition(video, () => requestedPosition())
   }, [isInRoom, video])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of them may let the video catch up
   useEffect(() => {
-    if (isInRoom) followNews()
+    if (isInRoom) syncNow()
   }, [isInRoom, room, video, source, duration])
   useEffect(() => {
     if (!isInRoom || !video) return
-    const leaveNews = subscribeMediaEvents(video, ['canplay'], () => followNews())
-    const leaveCourse = subscribeMediaEvents(video, ['timeupdate', 'pause'], () => lookAgain())
+    const unsubscribeReady = subscribeMediaEvents(video, ['canplay'], () => syncNow())
+    const unsubscribeProgress = subscribeMediaEvents(video, ['timeupdate', 'pause'], () =>
+      syncWhileActive(),
+    )
     return () => {
-      leaveNews()
-      leaveCourse()
+      unsubscribeReady()
+      unsubscribeProgress()
     }
   }, [isInRoom, video])
 
-  /** Starts a video that stands although its room plays. Returns false when there is none. */
+  /** Starts a video that is paused although its room plays. Returns false when there is nothing to start. */
   function resumePlayback(): boolean {
     if (!room?.is_playing || !room.selection || !video) return false
     const { paused, ended, buffering } = readMediaSnapshot(video)
     if (!paused || ended || buffering) return false
-    followed.current = null
-    refused.current = null
-    // Who was away goes to the room's exact place.
-    pendingSeekRef.resumeAt(placeIn(room, readRoomMedia(player)?.duration))
-    follow()
+    synced.current = null
+    blocked.current = null
+    // Seeks to the room's exact position after an absence.
+    pendingSeekRef.resumeAt(positionWithin(room, readRoomMedia(player)?.duration))
+    sync()
     return true
   }
 
-  // Phones stop a video whose viewer turns to another app, and the room goes on without them.
-  const catchUp = useEffectEvent((isSeen: boolean) => {
-    if (isSeen && !isRefused()) resumePlayback()
+  // Phones pause the video when the viewer switches to another app, and the room plays on.
+  const resumeWhenVisible = useEffectEvent((isVisible: boolean) => {
+    if (isVisible && !isBlocked()) resumePlayback()
   })
   useEffect(() => {
-    if (isInRoom) return focusManager.subscribe((isSeen) => catchUp(isSeen))
+    if (isInRoom) return focusManager.subscribe((isVisible) => resumeWhenVisible(isVisible))
     return undefined
   }, [isInRoom])
 
-  return { resumePlayback, followState }
+  return { resumePlayback, syncState }
 }
 
-/** Where the room has got to in a film of this length: its clock runs on after the end. */
-function placeIn(room: WatchRemoteState, duration = Number.POSITIVE_INFINITY): number {
-  return Math.min(roomPosition(room), duration - lastPicture)
+/** The room's position, limited to the video's duration: its clock runs on after the end. */
+function positionWithin(room: WatchRemoteState, duration = Number.POSITIVE_INFINITY): number {
+  return Math.min(roomPosition(room), duration - endMargin)
 }
 
-function isSameTimeline(one: Followed, other: Followed): boolean {
+function isSameTimeline(one: SyncedState, other: SyncedState): boolean {
   return (
     one.video === other.video &&
     one.source === other.source &&

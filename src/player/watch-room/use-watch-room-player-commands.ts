@@ -17,13 +17,13 @@ import { useRateRestore } from './use-rate-restore'
 import { useWatchRoomPlaybackSync } from './use-watch-room-playback-sync'
 import type { WatchPartyConfig } from './watch-party'
 
-/** What viewers do to the player. In a room they do it to the room, and all players follow. */
+/** The viewer's playback commands. In a watch room they are sent to the room, and all players follow. */
 export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   const { party, video, catalog, media, setPlaybackRate } = player
-  const { resumePlayback, followState } = useWatchRoomPlaybackSync(player)
-  useBufferingReport(player, followState)
-  const giveRateBack = useRateRestore(party)
-  if (party) return roomCommands(party, player, { resumePlayback, giveRateBack })
+  const { resumePlayback, syncState } = useWatchRoomPlaybackSync(player)
+  useBufferingReport(player, syncState)
+  const restoreRate = useRateRestore(party)
+  if (party) return roomCommands(party, player, { resumePlayback, restoreRate })
   return {
     sendTogglePlaybackCommand: undefined,
     setSelectedTranslation: catalog.setSelectedTranslation,
@@ -36,95 +36,100 @@ export function useWatchRoomPlayerCommands(player: RoomPlayer) {
   }
 }
 
-interface RoomCourse {
+interface RoomSync {
   resumePlayback: () => boolean
-  giveRateBack: (rate: PlayerPlaybackRate) => void
+  restoreRate: (rate: PlayerPlaybackRate) => void
 }
 
-function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomCourse) {
-  const { resumePlayback, giveRateBack } = course
+function roomCommands(party: WatchPartyConfig, player: RoomPlayer, sync: RoomSync) {
+  const { resumePlayback, restoreRate } = sync
   const { provider, catalog, media } = player
   const room = party.pendingRemoteState
-  const { playback_intent_playing: isWanted = false, selection = null } = room ?? {}
+  const { playback_intent_playing: isPlayIntended = false, selection = null } = room ?? {}
 
-  /** Where the room's episode goes on in another dub. Its clock runs on after the end: then the film begins anew. */
-  const findPlace = () => (room && !readRoomMedia(player)?.ended ? roomPosition(room) : 0)
+  /** The position for another dub of the room's episode. After the end, it starts over. */
+  const findDubPosition = () => (room && !readRoomMedia(player)?.ended ? roomPosition(room) : 0)
 
-  /** Where the next step goes on from. A video that stands although its room plays has been left behind. */
-  function placeOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
-    const isLeftBehind = room?.is_playing && paused && !ended
-    if (!isLeftBehind) return expectedTime
+  /** The position from which commands continue. A video that is paused although its room plays has fallen behind. */
+  function positionOf({ paused, ended, expectedTime, duration }: MediaSnapshot): number {
+    const isBehind = room?.is_playing && paused && !ended
+    if (!isBehind) return expectedTime
     return party.getRequestedPosition() ?? Math.min(roomPosition(room), duration)
   }
 
-  /** Has the whole room go on from this viewer's place, or from the room's own while the video still loads here. */
+  /** Sends the viewer's position to the room, or the room's own while the video is still loading here. */
   function sendCurrentPosition(change: { playing?: boolean; rate?: PlayerPlaybackRate }): void {
-    const here = readRoomMedia(player)
-    if (here) sendPlayback(party, { position: placeOf(here), ...change })
+    const local = readRoomMedia(player)
+    if (local) sendPlayback(party, { position: positionOf(local), ...change })
     else if (room && hasRoomEpisode(player) && !media.videoError && !catalog.sourcesError) {
       sendPlayback(party, { position: roomPosition(room), ...change })
     }
   }
 
-  /** The new place shows at once, before the room has answered. */
-  function moveTo(position: number): void {
+  /** Optimistic: the new position is shown before the room responds. */
+  function seekRoom(position: number): void {
     if (sendPlayback(party, { position })) media.refresh()
   }
 
   function sendTogglePlaybackCommand(): void {
     if (resumePlayback()) return
     if (readRoomMedia(player)?.ended) sendPlayback(party, { position: 0, playing: true })
-    else sendCurrentPosition({ playing: !isWanted })
+    else sendCurrentPosition({ playing: !isPlayIntended })
   }
 
   function fastForward(
     rate: number,
     playing: boolean,
-    held: PlayerSelection | null,
+    heldSelection: PlayerSelection | null,
     position: number,
   ): boolean {
     requirePosition(position)
-    if (!isSamePlayerSelection(held, selection)) return false
+    if (!isSamePlayerSelection(heldSelection, selection)) return false
     return sendPlayback(party, { position, playing, rate: requireRate(rate) })
   }
 
   return {
     setSelectedTranslation(index: number, choice?: AudioChoice): null {
-      // Without a question to the viewer, it is the room's episode in another dub.
+      // The result is null if the viewer has to choose an episode first. Otherwise it is the room's episode in
+      // another dub.
       const episode = catalog.prepareTranslationSelection(index, choice)
       const isWatched = episode?.source_id === selection?.source_id
       if (episode && !isWatched) {
-        sendSource(party, { provider, sourceToken: episode.source_token, position: findPlace() })
+        sendSource(party, {
+          provider,
+          sourceToken: episode.source_token,
+          position: findDubPosition(),
+        })
       }
       return null
     },
 
     selectEpisodeInSeason(season: number, episode: number): boolean {
-      const place = { translation: catalog.selectedTranslation, season, episode }
-      const { source_token: sourceToken } = selectionAt(place, catalog.translations).episode
-      const goesOn = room && isSameEpisode(selection, place, catalog.translations)
-      return sendSource(party, { provider, sourceToken, position: goesOn ? findPlace() : 0 })
+      const indices = { translation: catalog.selectedTranslation, season, episode }
+      const { source_token: sourceToken } = selectionAt(indices, catalog.translations).episode
+      const isSame = room && isSameEpisode(selection, indices, catalog.translations)
+      return sendSource(party, { provider, sourceToken, position: isSame ? findDubPosition() : 0 })
     },
 
     sendTogglePlaybackCommand,
 
     skip(seconds: number): void {
-      const here = readRoomMedia(player)
-      if (!here) return
-      moveTo(Math.min(Math.max(placeOf(here) + seconds, 0), here.duration))
+      const local = readRoomMedia(player)
+      if (!local) return
+      seekRoom(Math.min(Math.max(positionOf(local) + seconds, 0), local.duration))
     },
 
     handleSeek(seconds: number): void {
       requirePosition(seconds)
-      const here = readRoomMedia(player)
-      if (!here) return
-      if (seconds > here.duration) {
+      const local = readRoomMedia(player)
+      if (!local) return
+      if (seconds > local.duration) {
         throw new RangeError('Позиция просмотра превышает длительность видео')
       }
-      moveTo(seconds)
+      seekRoom(seconds)
     },
 
-    /** The speed changes here when the room has changed it for all viewers. */
+    /** The local playback rate changes with the room's state. */
     setPlaybackRate: (rate: PlayerPlaybackRate) => sendCurrentPosition({ rate }),
 
     playPreview(): void {
@@ -133,8 +138,8 @@ function roomCommands(party: WatchPartyConfig, player: RoomPlayer, course: RoomC
 
     roomPlayback: {
       onFastForwardCommand: fastForward,
-      onFastForwardEnd: (rate) => giveRateBack(requireRate(rate)),
-      playbackIntentPlaying: isWanted,
+      onFastForwardEnd: (rate) => restoreRate(requireRate(rate)),
+      playbackIntentPlaying: isPlayIntended,
       playbackSelection: selection,
     } satisfies RoomPlayback,
   }

@@ -3,21 +3,21 @@ import type {
   WatchPlaybackStatePayload,
 } from '@/shared/contracts/watch-rooms.contract'
 
-/** The room's state, and when it came: a playing room has moved on since. */
+/** The room's playback state, and when it was received: a playing room has advanced since. */
 export interface WatchRemoteState extends WatchPlaybackStatePayload {
-  /** By the device's clock, in milliseconds: the page's own stands on many devices while they sleep, and rooms go on. */
+  /** By `Date.now()`, since `performance.now()` stops on many devices while they sleep. */
   receivedAt: number
 }
 
-/** What a watch room gives its player. */
+/** What a watch room passes to its player. */
 export interface WatchPartyConfig {
-  /** What the room was last known to watch, also while the connection is made anew. */
+  /** The last known episode, also while reconnecting. */
   watched: Pick<WatchPlaybackStatePayload, 'provider' | 'selection'>
-  /** What the player is to follow; null until the room has been heard since it was last connected. */
+  /** The state to follow; null from a connection loss until the next state. */
   pendingRemoteState: WatchRemoteState | null
-  /** Whether the room took the action. When it didn't, the viewer has been told. */
+  /** Returns whether the action was sent. If not, the viewer has already been told. */
   onPlaybackCommand: (action: WatchPlaybackAction) => boolean
-  /** Where this viewer has last asked the room to be, in seconds; null once it has answered. */
+  /** The position that this viewer has last requested, in seconds; null once the room has responded. */
   getRequestedPosition: () => number | null
   currentUserId: string
 }

@@ -15,11 +15,11 @@ import { useWatchRoomPlayerCommands } from './use-watch-room-player-commands'
 import type { WatchPartyConfig, WatchRemoteState } from './watch-party'
 
 const selection = { source_id: 'a', season_number: '1', episode_number: '1' }
-const standing: WatchRemoteState = {
+const paused: WatchRemoteState = {
   ...sampleRoomState({ selection, current_time_seconds: 100, version: 1, timeline_revision: 1 }),
   receivedAt: 0,
 }
-const playing = { ...standing, is_playing: true, playback_intent_playing: true }
+const playing = { ...paused, is_playing: true, playback_intent_playing: true }
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
 
 let now: number
@@ -29,15 +29,15 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-/** A player that has loaded the room's episode, and what it asks the room for. */
+/** A player with the room's episode loaded, and the actions that it sends to the room. */
 async function enterRoom(state: WatchRemoteState, isLoaded = true) {
   const fake = new FakeVideo()
   if (isLoaded) fake.loadMetadata(1420)
   const video = fake as unknown as HTMLVideoElement
   bindVideo(fake, 'a', source)
-  const asked: WatchPlaybackAction[] = []
-  /** What the room has yet to answer. */
-  const places: number[] = []
+  const actions: WatchPlaybackAction[] = []
+  /** Requests that the room hasn't answered yet. */
+  const requestedPositions: number[] = []
   const pendingSeekRef = createPendingSeek()
   const setPlaybackRate = vi.fn()
   const playerIn = (pendingRemoteState: WatchRemoteState | null, change = {}) =>
@@ -46,11 +46,11 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
       video,
       setPlaybackRate,
       party: {
-        watched: standing,
+        watched: paused,
         pendingRemoteState,
         currentUserId: 'mika',
-        onPlaybackCommand: (action: WatchPlaybackAction) => asked.push(action) > 0,
-        getRequestedPosition: () => places.at(-1) ?? null,
+        onPlaybackCommand: (action: WatchPlaybackAction) => actions.push(action) > 0,
+        getRequestedPosition: () => requestedPositions.at(-1) ?? null,
       },
       catalog: {
         translations: [sampleRelease('Сова', '1/1:a 1/2:b')],
@@ -78,54 +78,66 @@ async function enterRoom(state: WatchRemoteState, isLoaded = true) {
       ...change,
     }) as unknown as RoomPlayer
   const hook = await renderHook(useWatchRoomPlayerCommands, playerIn(state))
-  const hear = (next: WatchRemoteState | null) => hook.rerender(playerIn(next))
-  return { ...hook, hear, playerIn, fake, asked, places, pendingSeekRef, setPlaybackRate }
+  const updateRoom = (next: WatchRemoteState | null) => hook.rerender(playerIn(next))
+  return {
+    ...hook,
+    updateRoom,
+    playerIn,
+    fake,
+    actions,
+    requestedPositions,
+    pendingSeekRef,
+    setPlaybackRate,
+  }
 }
 
-test('the video goes where the room is by now, and to the room’s exact place once the room stands still', async () => {
+test('the video seeks to the room’s current position, and to the exact one when the room pauses', async () => {
   now = 2000
-  const { fake, hear, setPlaybackRate } = await enterRoom({ ...playing, playback_rate: 1.5 })
+  const { fake, updateRoom, setPlaybackRate } = await enterRoom({ ...playing, playback_rate: 1.5 })
   expect(fake).toMatchObject({ currentTime: 103, paused: false })
   expect(setPlaybackRate).toHaveBeenCalledWith(1.5)
   fake.currentTime = 104
-  await hear({ ...standing, current_time_seconds: 105 })
+  await updateRoom({ ...paused, current_time_seconds: 105 })
   expect(fake).toMatchObject({ currentTime: 105, paused: true })
   fake.currentTime = 90
-  await hear({ ...standing, current_time_seconds: 105, version: 2 })
-  expect(fake.currentTime, 'the viewer’s own move, in the same standstill').toBe(90)
-  await hear({ ...playing, current_time_seconds: 105, version: 3 })
-  await hear({ ...standing, current_time_seconds: 106, version: 4 })
+  await updateRoom({ ...paused, current_time_seconds: 105, version: 2 })
+  expect(fake.currentTime, 'the viewer’s own seek, during the same pause').toBe(90)
+  await updateRoom({ ...playing, current_time_seconds: 105, version: 3 })
+  await updateRoom({ ...paused, current_time_seconds: 106, version: 4 })
   expect(fake.currentTime).toBe(106)
-  await hear({ ...standing, current_time_seconds: 20, timeline_revision: 2 })
+  await updateRoom({ ...paused, current_time_seconds: 20, timeline_revision: 2 })
   expect(fake.currentTime).toBe(20)
 })
 
-test('a viewer who comes back after a lost connection isn’t moved for half a second', async () => {
-  const { fake, hear } = await enterRoom(standing)
-  await hear(null)
+test('after a reconnect, a drift below half a second isn’t corrected', async () => {
+  const { fake, updateRoom } = await enterRoom(paused)
+  await updateRoom(null)
   fake.currentTime = 100.4
-  await hear(standing)
+  await updateRoom(paused)
   expect(fake.currentTime).toBe(100.4)
-  await hear(null)
-  await hear({ ...standing, current_time_seconds: 103 })
+  await updateRoom(null)
+  await updateRoom({ ...paused, current_time_seconds: 103 })
   expect(fake.currentTime).toBe(103)
 })
 
-test('a room that has run past its end leaves the video there, and begins anew for all its viewers', async () => {
-  const { fake, hear, result, asked } = await enterRoom({ ...playing, current_time_seconds: 9000 })
-  expect(fake.currentTime, 'at its very end a stream has no picture').toBe(1419.8)
+test('a room past the end leaves the video there, and restarts it for everybody', async () => {
+  const { fake, updateRoom, result, actions } = await enterRoom({
+    ...playing,
+    current_time_seconds: 9000,
+  })
+  expect(fake.currentTime, 'at its very end a stream has no frame').toBe(1419.8)
   fake.pause()
   fake.ended = true
-  await hear({ ...playing, current_time_seconds: 9000, version: 2 })
+  await updateRoom({ ...playing, current_time_seconds: 9000, version: 2 })
   expect(fake.paused).toBe(true)
   result().sendTogglePlaybackCommand?.()
-  expect(asked).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
+  expect(actions).toMatchObject([{ current_time_seconds: 0, is_playing: true }])
 })
 
-test('another dub goes on where the room is, and begins anew after the end', async () => {
-  const { result, playerIn, rerender, asked, fake } = await enterRoom(playing)
-  const places = () =>
-    asked.flatMap((action) =>
+test('another dub continues at the room’s position, and starts over after the end', async () => {
+  const { result, playerIn, rerender, actions, fake } = await enterRoom(playing)
+  const requestedPositions = () =>
+    actions.flatMap((action) =>
       action.type === 'select_source' ? [action.current_time_seconds] : [],
     )
   now = 2000
@@ -133,253 +145,264 @@ test('another dub goes on where the room is, and begins anew after the end', asy
   fake.ended = true
   result().setSelectedTranslation(1)
   result().selectEpisodeInSeason(0, 0)
-  expect(places()).toEqual([102, 0, 0])
+  expect(requestedPositions()).toEqual([102, 0, 0])
 
   const player = playerIn(playing)
   player.catalog.prepareTranslationSelection = () => ({ source_id: 'a' }) as never
   await rerender(player)
   result().setSelectedTranslation(0)
-  expect(places(), 'back at the room’s own dub nobody has to load').toHaveLength(3)
+  expect(requestedPositions(), 'switching back to the room’s dub sends nothing').toHaveLength(3)
 })
 
-test('a place behind the end of the shorter film in another dub is left to the viewers', async () => {
-  const { hear, fake } = await enterRoom(standing)
+test('a position beyond the end of a shorter dub isn’t clamped', async () => {
+  const { updateRoom, fake } = await enterRoom(paused)
   const otherDub = { ...selection, season_number: '2' }
-  await hear({ ...standing, selection: otherDub, current_time_seconds: 2000, timeline_revision: 2 })
-  expect(fake.currentTime, 'the end isn’t what they asked for').toBe(2000)
+  await updateRoom({
+    ...paused,
+    selection: otherDub,
+    current_time_seconds: 2000,
+    timeline_revision: 2,
+  })
+  expect(fake.currentTime, 'the viewers have to decide').toBe(2000)
 })
 
-test('a place is kept until the video has loaded, and the room waits for that', async () => {
-  const { pendingSeekRef, asked, hear, playerIn, rerender, fake } = await enterRoom(playing, false)
+test('the position is pending until the video has loaded, and the room waits for it', async () => {
+  const { pendingSeekRef, actions, updateRoom, playerIn, rerender, fake } = await enterRoom(
+    playing,
+    false,
+  )
   expect(pendingSeekRef.current).toBe(100)
-  expect(asked).toMatchObject([{ type: 'buffering', is_buffering: true, selection }])
+  expect(actions).toMatchObject([{ type: 'buffering', is_buffering: true, selection }])
   const waiting = { ...playing, is_playing: false, buffering_user_ids: ['mika'] }
-  await hear(waiting)
-  expect(asked).toHaveLength(1)
+  await updateRoom(waiting)
+  expect(actions).toHaveLength(1)
   fake.loadMetadata(1420)
   fake.seeking = true
   await rerender(playerIn(waiting))
-  expect(asked, 'it isn’t there yet').toHaveLength(1)
+  expect(actions, 'still seeking').toHaveLength(1)
   fake.seeking = false
   await act(async () => fake.emit('seeked'))
-  expect(asked).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
+  expect(actions).toMatchObject([{}, { type: 'buffering', is_buffering: false }])
 })
 
-test('an episode that the room has only just begun begins at its start, without a jump', async () => {
-  const begun = { ...playing, current_time_seconds: 0.1 }
-  const { pendingSeekRef, playerIn, rerender, fake } = await enterRoom(begun, false)
+test('an episode that the room has just started plays from its start, without a seek', async () => {
+  const started = { ...playing, current_time_seconds: 0.1 }
+  const { pendingSeekRef, playerIn, rerender, fake } = await enterRoom(started, false)
   expect(pendingSeekRef.current).toBe(null)
-  const setPlace = vi.fn()
+  const setCurrentTime = vi.fn()
   fake.loadMetadata(1420)
-  Object.defineProperty(fake, 'currentTime', { get: () => 0, set: setPlace })
-  const player = playerIn(begun)
+  Object.defineProperty(fake, 'currentTime', { get: () => 0, set: setCurrentTime })
+  const player = playerIn(started)
   player.media.applyPendingSeek = () => pendingSeekRef.current === null
   await rerender(player)
   expect(fake.paused).toBe(false)
-  expect(setPlace).not.toHaveBeenCalled()
+  expect(setCurrentTime).not.toHaveBeenCalled()
 })
 
-test('a film that waits for a viewer counts as playing, and shows that viewer that it loads', () => {
+test('a video that waits for a viewer is shown as playing, and as buffering to that viewer', () => {
   const shown = (state: WatchRemoteState, resumeProblem: object | null = null) => {
     const party = { pendingRemoteState: state, currentUserId: 'mika' } as WatchPartyConfig
     const media = { isPlaying: false, isBuffering: false, resumeProblem } as RoomPlayer['media']
     return shownPlayback({ party, media })
   }
   const waiting = { ...playing, is_playing: false }
-  const stands = { isPlaying: false, isBuffering: false }
-  expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual({ ...stands, isPlaying: true })
+  const idle = { isPlaying: false, isBuffering: false }
+  expect(shown({ ...waiting, buffering_user_ids: ['rin'] })).toEqual({ ...idle, isPlaying: true })
   const forBoth = { ...waiting, buffering_user_ids: ['rin', 'mika'] }
   expect(shown(forBoth)).toEqual({ isPlaying: true, isBuffering: true })
-  expect(shown(forBoth, { reason: 'outside-duration' }), 'the viewer is asked').toEqual(stands)
-  expect(shown({ ...standing, buffering_user_ids: ['mika'] })).toEqual(stands)
-  expect(shown(playing), 'the browser didn’t let it begin').toEqual(stands)
+  expect(shown(forBoth, { reason: 'outside-duration' }), 'the viewer has to decide').toEqual(idle)
+  expect(shown({ ...paused, buffering_user_ids: ['mika'] })).toEqual(idle)
+  expect(shown(playing), 'autoplay was blocked').toEqual(idle)
 })
 
-test('a video that has run dry stays so for the room while the room makes it stand', async () => {
-  const { asked, hear, fake } = await enterRoom(playing)
+test('a stalled video is reported as buffering even while the room pauses it', async () => {
+  const { actions, updateRoom, fake } = await enterRoom(playing)
   await act(async () => fake.emit('waiting'))
-  expect(asked, 'a film that has all its data only waits to be played').toEqual([])
+  expect(actions, 'a fully buffered video isn’t buffering').toEqual([])
   fake.bufferedEnd = 101
   await act(async () => fake.emit('waiting'))
-  await hear({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
+  await updateRoom({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
   expect(fake.paused).toBe(true)
-  expect(asked).toMatchObject([{ is_buffering: true }])
+  expect(actions).toMatchObject([{ is_buffering: true }])
   await act(async () => fake.emit('canplay'))
-  expect(asked).toMatchObject([{}, { is_buffering: false }])
-  await hear({ ...playing, version: 3 })
+  expect(actions).toMatchObject([{}, { is_buffering: false }])
+  await updateRoom({ ...playing, version: 3 })
   Object.assign(fake, { bufferedEnd: null, seeking: true })
   await act(async () => fake.emit('waiting'))
-  expect(asked.slice(2), 'on its way to another place').toMatchObject([{ is_buffering: true }])
+  expect(actions.slice(2), 'seeking').toMatchObject([{ is_buffering: true }])
 })
 
-test('a film that has run dry is noticed before the browser says so', async () => {
+test('an empty buffer is detected before the browser fires "waiting"', async () => {
   vi.useFakeTimers()
-  const { asked, hear, fake } = await enterRoom(playing)
+  const { actions, updateRoom, fake } = await enterRoom(playing)
   fake.bufferedEnd = 101
   await act(async () => vi.advanceTimersByTime(250))
-  expect(asked).toMatchObject([{ is_buffering: true }])
-  await hear({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
+  expect(actions).toMatchObject([{ is_buffering: true }])
+  await updateRoom({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
   fake.bufferedEnd = 103
   await act(async () => vi.advanceTimersByTime(250))
-  expect(asked).toMatchObject([{}, { is_buffering: false }])
+  expect(actions).toMatchObject([{}, { is_buffering: false }])
   vi.useRealTimers()
 })
 
-test('a stream whose pictures begin a moment after its start lacks nothing there', async () => {
+test('a stream that starts slightly after 0 isn’t buffering there', async () => {
   vi.useFakeTimers()
-  const { asked, fake } = await enterRoom({ ...playing, current_time_seconds: 0 })
+  const { actions, fake } = await enterRoom({ ...playing, current_time_seconds: 0 })
   fake.bufferedStart = 0.08
   await act(async () => vi.advanceTimersByTime(500))
-  expect(asked).toEqual([])
+  expect(actions).toEqual([])
   vi.useRealTimers()
 })
 
-test('who began late plays on to the place of a room that waits, and has it wait for that', async () => {
-  const { asked, hear, fake } = await enterRoom(playing)
+test('a late video catches up by playing while the room waits for it', async () => {
+  const { actions, updateRoom, fake } = await enterRoom(playing)
   const waiting = { ...playing, is_playing: false, current_time_seconds: 102 }
-  await hear({ ...waiting, buffering_user_ids: ['rin'] })
+  await updateRoom({ ...waiting, buffering_user_ids: ['rin'] })
   expect(fake).toMatchObject({ currentTime: 100, paused: false })
-  expect(asked).toMatchObject([{ is_buffering: true }])
-  await hear({ ...waiting, buffering_user_ids: ['mika'] })
+  expect(actions).toMatchObject([{ is_buffering: true }])
+  await updateRoom({ ...waiting, buffering_user_ids: ['mika'] })
   await act(async () => fake.moveTo(101.8))
   expect(fake.paused).toBe(false)
   await act(async () => fake.moveTo(102))
   expect(fake.paused).toBe(true)
-  expect(asked).toMatchObject([{}, { is_buffering: false }])
+  expect(actions).toMatchObject([{}, { is_buffering: false }])
 })
 
 test.each([
-  ['sees it from its start while the room waits', true],
-  ['isn’t waited for if the browser wants a press first', false],
-])('who loads the film after the room has begun it %s', async (_, mayPlay) => {
+  ['plays it from its start while the room waits', true],
+  ['isn’t waited for if autoplay is blocked', false],
+])('a viewer who loads the video after the room has started it %s', async (_, mayPlay) => {
   vi.spyOn(toast, 'error').mockReturnValue('')
-  const begun = { ...playing, current_time_seconds: 0 }
-  const { asked, hear, playerIn, rerender, fake } = await enterRoom(begun, false)
-  const waiting = { ...begun, is_playing: false, buffering_user_ids: ['mika'] }
-  await hear({ ...waiting, current_time_seconds: 1.7 })
+  const started = { ...playing, current_time_seconds: 0 }
+  const { actions, updateRoom, playerIn, rerender, fake } = await enterRoom(started, false)
+  const waiting = { ...started, is_playing: false, buffering_user_ids: ['mika'] }
+  await updateRoom({ ...waiting, current_time_seconds: 1.7 })
   if (!mayPlay) vi.spyOn(fake, 'play').mockRejectedValue(new DOMException('', 'NotAllowedError'))
   fake.loadMetadata(1420)
   await rerender(playerIn({ ...waiting, current_time_seconds: 1.7 }))
   expect(fake).toMatchObject({ currentTime: 0, paused: !mayPlay })
-  expect(asked).toHaveLength(mayPlay ? 1 : 2)
+  expect(actions).toHaveLength(mayPlay ? 1 : 2)
   await act(async () => fake.moveTo(1.7))
   expect(fake.paused).toBe(true)
-  expect(asked).toMatchObject([{ is_buffering: true }, { is_buffering: false }])
+  expect(actions).toMatchObject([{ is_buffering: true }, { is_buffering: false }])
 })
 
-test('a device that has slept goes on where its room has got to, one that began late isn’t moved', async () => {
-  const { asked, fake } = await enterRoom(playing)
+test('a suspended device seeks to the room’s position, one that is a little late doesn’t', async () => {
+  const { actions, fake } = await enterRoom(playing)
   now = 4000
   await act(async () => fake.moveTo(102))
   expect(fake.currentTime).toBe(102)
   now = 34_000
   await act(async () => fake.moveTo(102.2))
   expect(fake.currentTime).toBe(134)
-  expect(asked).toEqual([])
+  expect(actions).toEqual([])
 })
 
-test('a report that the room refused is repeated at once, one that another device contradicts isn’t', async () => {
+test('a rejected report is repeated immediately, one that another device contradicts is delayed', async () => {
   vi.useFakeTimers()
-  const held = { ...playing, buffering_user_ids: ['mika'] }
-  const { asked, hear } = await enterRoom(held)
-  expect(asked).toMatchObject([{ is_buffering: false }])
-  await hear({ ...held, version: 2 })
-  expect(asked).toMatchObject([{}, { is_buffering: false }])
-  await hear({ ...playing, version: 3 })
-  await hear({ ...held, version: 4 })
-  expect(asked).toHaveLength(2)
+  const waitingForViewer = { ...playing, buffering_user_ids: ['mika'] }
+  const { actions, updateRoom } = await enterRoom(waitingForViewer)
+  expect(actions).toMatchObject([{ is_buffering: false }])
+  await updateRoom({ ...waitingForViewer, version: 2 })
+  expect(actions).toMatchObject([{}, { is_buffering: false }])
+  await updateRoom({ ...playing, version: 3 })
+  await updateRoom({ ...waitingForViewer, version: 4 })
+  expect(actions).toHaveLength(2)
   now = 2000
   vi.advanceTimersByTime(2000)
-  expect(asked).toMatchObject([{}, {}, { is_buffering: false }])
+  expect(actions).toMatchObject([{}, {}, { is_buffering: false }])
   vi.useRealTimers()
 })
 
-test('a television follows the room’s speed, too', async () => {
-  const { fake, hear } = await enterRoom(playing)
+test('a cast device follows the room’s playback rate, too', async () => {
+  const { fake, updateRoom } = await enterRoom(playing)
   const video = fake as unknown as HTMLVideoElement
-  const television = vi.fn(async (_command: RemoteCommand) => {})
-  const film = { resourceId: 'film', duration: 1420 }
-  const snapshot = { ...film, ready: true, position: 100, paused: false, playbackRate: 1 }
+  const applyRemote = vi.fn(async (_command: RemoteCommand) => {})
+  const resource = { resourceId: 'film', duration: 1420 }
+  const snapshot = { ...resource, ready: true, position: 100, paused: false, playbackRate: 1 }
   const remote = {
     binding: getMediaBinding(video),
     snapshot,
     receivedAt: 0,
-    apply: television,
+    apply: applyRemote,
     getPendingPosition: () => null,
   }
   await act(async () => setRemotePlayback(video, remote as unknown as RemotePlayback))
-  await hear({ ...playing, version: 2 })
-  await hear({ ...playing, playback_rate: 1.5, version: 3 })
-  expect(television.mock.calls).toEqual([
+  await updateRoom({ ...playing, version: 2 })
+  await updateRoom({ ...playing, playback_rate: 1.5, version: 3 })
+  expect(applyRemote.mock.calls).toEqual([
     [{ position: 100, playing: true, playbackRate: 1, seek: true }],
     [{ position: 100, playing: true, playbackRate: 1.5, seek: false }],
   ])
 })
 
-test('refused by the browser once, a video waits for its viewer, who starts it without the room', async () => {
+test('after blocked autoplay the viewer starts the video without affecting the room', async () => {
   const problem = vi.spyOn(toast, 'error').mockReturnValue('')
-  const { hear, result, fake, asked } = await enterRoom(standing)
+  const { updateRoom, result, fake, actions } = await enterRoom(paused)
   const play = vi.spyOn(fake, 'play').mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
-  await hear(playing)
-  await hear({ ...playing, version: 2 })
+  await updateRoom(playing)
+  await updateRoom({ ...playing, version: 2 })
   expect(play).toHaveBeenCalledTimes(1)
   expect(problem).toHaveBeenCalledWith(expect.any(String), { id: 'watch-autoplay' })
   now = 4000
   await act(async () => result().sendTogglePlaybackCommand?.())
   expect(fake).toMatchObject({ currentTime: 104, paused: false })
-  expect(asked).toEqual([])
+  expect(actions).toEqual([])
 })
 
-test('a viewer whose video was left behind doesn’t take the room back there', async () => {
+test('commands of a viewer who has fallen behind use the room’s position', async () => {
   vi.spyOn(toast, 'error').mockReturnValue('')
-  const { hear, result, fake, asked } = await enterRoom(standing)
+  const { updateRoom, result, fake, actions } = await enterRoom(paused)
   vi.spyOn(fake, 'play').mockRejectedValue(new DOMException('', 'NotAllowedError'))
-  await hear(playing)
+  await updateRoom(playing)
   now = 20_000
   result().skip(10)
   result().setPlaybackRate(2)
-  expect(asked).toMatchObject([130, 120].map((time) => ({ current_time_seconds: time })))
+  expect(actions).toMatchObject([130, 120].map((time) => ({ current_time_seconds: time })))
 })
 
 test('the room can be started before the video has loaded', async () => {
-  const { result, asked } = await enterRoom(standing, false)
+  const { result, actions } = await enterRoom(paused, false)
   result().sendTogglePlaybackCommand?.()
-  expect(asked).toMatchObject([{ current_time_seconds: 100, is_playing: true }])
+  expect(actions).toMatchObject([{ current_time_seconds: 100, is_playing: true }])
 })
 
-test('a step back or on is one of the whole room, and stays within the video', async () => {
-  const { result, asked } = await enterRoom(standing)
+test('relative seeks apply to the whole room, and stay within the video', async () => {
+  const { result, actions } = await enterRoom(paused)
   for (const seconds of [10, -200, 2000]) result().skip(seconds)
-  expect(asked).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
+  expect(actions).toMatchObject([110, 0, 1420].map((time) => ({ current_time_seconds: time })))
 })
 
-test('another dub of the episode begins at the room’s place', async () => {
-  const { result, asked } = await enterRoom(standing)
+test('another dub of the episode starts at the room’s position', async () => {
+  const { result, actions } = await enterRoom(paused)
   result().setSelectedTranslation(1)
-  expect(asked).toMatchObject([{ type: 'select_source', current_time_seconds: 100 }])
+  expect(actions).toMatchObject([{ type: 'select_source', current_time_seconds: 100 }])
 })
 
-test('quick steps add up before the room has answered, and a pause leaves the film where they lead', async () => {
-  const { result, asked, places, fake } = await enterRoom(standing)
+test('quick seeks add up before the room responds, and a pause keeps their target', async () => {
+  const { result, actions, requestedPositions, fake } = await enterRoom(paused)
   for (let step = 0; step < 3; step += 1) {
     result().skip(10)
-    places.push(
-      asked.flatMap((one) => (one.type === 'playback' ? one.current_time_seconds : [])).at(-1) ?? 0,
+    requestedPositions.push(
+      actions.flatMap((one) => (one.type === 'playback' ? one.current_time_seconds : [])).at(-1) ??
+        0,
     )
   }
   result().sendTogglePlaybackCommand?.()
-  expect(asked).toMatchObject([110, 120, 130, 130].map((time) => ({ current_time_seconds: time })))
+  expect(actions).toMatchObject(
+    [110, 120, 130, 130].map((time) => ({ current_time_seconds: time })),
+  )
   expect(fake.currentTime).toBe(100)
 })
 
-test('what the viewer does is done to the room', async () => {
-  const { result, asked } = await enterRoom(standing)
+test('the viewer’s commands are sent to the room', async () => {
+  const { result, actions } = await enterRoom(paused)
   const { roomPlayback, ...commands } = result()
   commands.sendTogglePlaybackCommand?.()
   commands.setPlaybackRate(2)
   commands.handleSeek(30)
   commands.selectEpisodeInSeason(0, 1)
-  expect(asked).toEqual([
+  expect(actions).toEqual([
     { type: 'playback', selection, current_time_seconds: 100, is_playing: true, playback_rate: 1 },
     { type: 'playback', selection, current_time_seconds: 100, is_playing: false, playback_rate: 2 },
     { type: 'playback', selection, current_time_seconds: 30, is_playing: false, playback_rate: 1 },
@@ -399,27 +422,27 @@ test('what the viewer does is done to the room', async () => {
 })
 
 test.each([
-  ['whose connection breaks', null],
+  ['interrupted by a connection loss', null],
   [
-    'that ends with another episode',
+    'interrupted by another episode',
     { ...playing, selection: { ...selection, episode_number: '2' } },
   ],
-])('a hold %s owes the room its speed', async (_, meanwhile) => {
-  const { result, hear, asked } = await enterRoom(playing)
-  await hear({ ...playing, playback_rate: 2 })
-  await hear(meanwhile && { ...meanwhile, playback_rate: 2 })
-  asked.length = 0
+])('a fast-forward %s restores the room’s playback rate', async (_, meanwhile) => {
+  const { result, updateRoom, actions } = await enterRoom(playing)
+  await updateRoom({ ...playing, playback_rate: 2 })
+  await updateRoom(meanwhile && { ...meanwhile, playback_rate: 2 })
+  actions.length = 0
   result().roomPlayback?.onFastForwardEnd(1.25)
-  if (!meanwhile) expect(asked, 'the room can’t hear it yet').toEqual([])
-  await hear({ ...(meanwhile ?? playing), playback_rate: 2 })
-  expect(asked.filter(({ type }) => type === 'playback')).toContainEqual(
+  if (!meanwhile) expect(actions, 'disconnected').toEqual([])
+  await updateRoom({ ...(meanwhile ?? playing), playback_rate: 2 })
+  expect(actions.filter(({ type }) => type === 'playback')).toContainEqual(
     expect.objectContaining({ playback_rate: 1.25, is_playing: true }),
   )
-  asked.length = 0
-  await hear({ ...playing, playback_rate: 1.25 })
-  await hear({ ...playing, playback_rate: 2 })
+  actions.length = 0
+  await updateRoom({ ...playing, playback_rate: 1.25 })
+  await updateRoom({ ...playing, playback_rate: 2 })
   expect(
-    asked.filter(({ type }) => type === 'playback'),
-    'it is paid once',
+    actions.filter(({ type }) => type === 'playback'),
+    'only once',
   ).toEqual([])
 })

@@ -8,7 +8,7 @@ import { customListLimits } from './tables/library'
 const text = nullable(Type.String())
 const ListName = Type.String({ minLength: 1, maxLength: customListLimits.listNameMaxLength })
 
-/** What every event has; the action says which of the fields are more than null. */
+/** The fields of every event. Which of them aren't null depends on the action. */
 const event = {
   id: uuid,
   user_id: uuid,
@@ -27,7 +27,7 @@ const event = {
 const aboutAnime = { ...event, anilist_id: positiveInteger, title: text, image: text }
 const list = { list_id: uuid, list_name: ListName }
 
-/** What somebody did in their library or in their lists. */
+/** A user's change to their library or custom lists. */
 export const ActivityEventResponse = Type.Union([
   record({ ...aboutAnime, new_status: AnimeListStatus, action: Type.Literal('added') }),
   record({

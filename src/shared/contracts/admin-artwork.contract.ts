@@ -7,7 +7,7 @@ const { maxAnimeId, searchMaxLength, statuses } = playerCatalogConfig
 const text = nullable(Type.String())
 /** The title's ZadList id. */
 const animeId = Type.Integer({ minimum: 1, maximum: maxAnimeId })
-/** A fraction of a picture's width or height. */
+/** A fraction of the image's width or height. */
 const focus = Type.Number({ minimum: 0, maximum: 1 })
 
 export const MovieArtworkBindingRequest = record({
@@ -24,7 +24,7 @@ export const TvArtworkBindingRequest = record({
 })
 export type TvArtworkBindingRequest = Static<typeof TvArtworkBindingRequest>
 
-/** The film, or the one season of a series, that a title is on TMDB. */
+/** The TMDB film, or season of a series, that a title corresponds to. */
 export const ArtworkBindingRequest = Type.Union([
   MovieArtworkBindingRequest,
   TvArtworkBindingRequest,
@@ -40,14 +40,14 @@ export const ArtworkImageResponse = record({
   preview_url: Type.String(),
   width: Type.Integer(),
   height: Type.Integer(),
-  /** Of the words on the picture; null where there are none. */
+  /** The language of the text in the image, or null. */
   language: text,
   rating: Type.Number(),
   votes: Type.Integer(),
 })
 export type ArtworkImageResponse = Static<typeof ArtworkImageResponse>
 
-/** What TMDB offers for a binding, and the pictures that are shown until an administrator chooses others. */
+/** The images on TMDB, and the defaults until an administrator selects others. */
 export const ArtworkCatalogResponse = record({
   posters: Type.Array(ArtworkImageResponse),
   banners: Type.Array(ArtworkImageResponse),
@@ -56,7 +56,7 @@ export const ArtworkCatalogResponse = record({
 })
 export type ArtworkCatalogResponse = Static<typeof ArtworkCatalogResponse>
 
-/** A picture without an address is the title's own from ZadList. A locked one outlives synchronisation. */
+/** Without a URL the image from ZadList is used. Synchronization doesn't replace locked images. */
 export const ArtworkSelectionRequest = record({
   binding: ArtworkBindingRequest,
   revision: count,
@@ -93,7 +93,7 @@ export const ArtworkEntryResponse = record({
 export type ArtworkEntryResponse = Static<typeof ArtworkEntryResponse>
 
 export const ArtworkSearchQuery = record({
-  /** 0 asks for the first page. */
+  /** 0 for the first page. */
   after_id: Type.Integer({ minimum: 0, maximum: maxAnimeId }),
   limit: Type.Integer({ minimum: 1, maximum: 100 }),
   q: Type.String({ maxLength: searchMaxLength }),

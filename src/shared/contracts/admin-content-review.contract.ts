@@ -9,7 +9,7 @@ const text = nullable(Type.String())
 const animeId = Type.Integer({ minimum: 1, maximum: maxCatalogId })
 const source = Type.String({ format: 'uri', minLength: 1, maxLength: 2083 })
 
-/** A title is visible until somebody has restricted it. */
+/** Titles are visible unless they are restricted. */
 export const ContentReviewStatus = oneOf(['pending', 'allowed', 'restricted'])
 export type ContentReviewStatus = Static<typeof ContentReviewStatus>
 
@@ -23,7 +23,7 @@ export type ContentReviewMethod = Static<typeof ContentReviewMethod>
 export const ContentReviewDecision = oneOf(['allowed', 'restricted'])
 export type ContentReviewDecision = Static<typeof ContentReviewDecision>
 
-/** What the catalogue's source says of a title. */
+/** A title's metadata from the catalogue's source. */
 export const ContentReviewMetadata = record({
   description: text,
   tags: Type.Array(Type.String()),
@@ -50,7 +50,7 @@ export const ContentReviewResponse = record({
 })
 export type ContentReviewResponse = Static<typeof ContentReviewResponse>
 
-/** How many titles there are of each status. */
+/** The number of titles by status. */
 export const ContentReviewCounts = record({ pending: count, allowed: count, restricted: count })
 export type ContentReviewCounts = Static<typeof ContentReviewCounts>
 
@@ -62,7 +62,7 @@ export const ContentReviewListResponse = record({
 export type ContentReviewListResponse = Static<typeof ContentReviewListResponse>
 
 export const ContentReviewListQuery = record({
-  /** 0 asks for the first page. */
+  /** 0 for the first page. */
   after_id: Type.Integer({ minimum: 0, maximum: maxCatalogId }),
   limit: Type.Integer({ minimum: 1, maximum: 100 }),
   q: Type.String(),
@@ -71,9 +71,9 @@ export const ContentReviewListQuery = record({
 export type ContentReviewListQuery = Static<typeof ContentReviewListQuery>
 
 export const ContentReviewDecisionRequest = record({
-  /** The administrator who decides. */
+  /** The deciding administrator. */
   actor_id: uuid,
-  /** The one that the decision was made on. */
+  /** The revision that the decision is based on. */
   revision: positiveInteger,
   decision: ContentReviewDecision,
   rationale: Type.String({ minLength: 1 }),

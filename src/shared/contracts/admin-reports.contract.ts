@@ -10,7 +10,7 @@ export const AdminReportListRequest = record({
 })
 export type AdminReportListRequest = Static<typeof AdminReportListRequest>
 
-/** Where a reported message was written. */
+/** The chat that the reported message belongs to. */
 export const ReportedMessageType = oneOf(['global', 'direct'])
 export type ReportedMessageType = Static<typeof ReportedMessageType>
 
@@ -33,7 +33,7 @@ export type AdminReportResponse = Static<typeof AdminReportResponse>
 
 export const AdminReportListResponse = record({
   items: Type.Array(AdminReportResponse),
-  /** The reports on all pages. */
+  /** The number of reports on all pages. */
   total: count,
 })
 export type AdminReportListResponse = Static<typeof AdminReportListResponse>

@@ -18,7 +18,7 @@ export const AdminStatsResponse = record({
 })
 export type AdminStatsResponse = Static<typeof AdminStatsResponse>
 
-/** The people who registered in one week. Every other count tells how many of them did something. */
+/** The users who registered in one week. The other numbers count what they did since. */
 export const RetentionCohortResponse = record({
   week_start: date,
   registered: count,
@@ -27,10 +27,10 @@ export const RetentionCohortResponse = record({
   completed_episode_first_day: count,
   used_library: count,
   telegram_linked: count,
-  /** For how many of them the first seven days are over. */
+  /** Users whose first seven days are over. */
   first_week_elapsed: count,
   returned_first_week: count,
-  /** For how many of them the first thirty days are over. */
+  /** Users whose first thirty days are over. */
   first_month_elapsed: count,
   returned_days_8_30: count,
   active_recently: count,
@@ -39,7 +39,7 @@ export type RetentionCohortResponse = Static<typeof RetentionCohortResponse>
 
 export const RetentionReportResponse = record({
   calendar_day: date,
-  /** Since when visits are recorded; null when none has been. */
+  /** The first day with recorded visits, or null. */
   activity_tracked_since: nullable(date),
   active_users: record({ day: count, week: count, month: count }),
   cohorts: Type.Array(RetentionCohortResponse, { minItems: 12, maxItems: 12 }),

@@ -8,7 +8,7 @@ export type SyncJobStatus = Static<typeof SyncJobStatus>
 
 export const SyncJobResponse = record({
   job_name: oneOf(syncJobNames),
-  /** Its worker starts it anew once the current run is over. */
+  /** The job restarts from the beginning after the current run. */
   reset_requested: Type.Boolean(),
   last_status: nullable(SyncJobStatus),
   last_started_at: nullable(dateTime),
@@ -24,7 +24,7 @@ const isNamed = (name: string) => ({
   required: ['job_name'],
 })
 
-/** Every job, and each of them once. */
+/** Contains every job exactly once. */
 export const SyncJobListResponse = record({
   jobs: Type.Unsafe<SyncJobResponse[]>({
     type: 'array',

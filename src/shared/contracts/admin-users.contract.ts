@@ -24,7 +24,7 @@ export type AdminUserResponse = Static<typeof AdminUserResponse>
 
 export const AdminUserListResponse = record({
   items: Type.Array(AdminUserResponse),
-  /** The accounts that match, on all pages. */
+  /** The number of results on all pages. */
   total: count,
 })
 export type AdminUserListResponse = Static<typeof AdminUserListResponse>

@@ -8,7 +8,7 @@ import { catalogCoordinatesConfig } from './tables/catalog'
 const { maxCatalogId } = catalogCoordinatesConfig
 const NonEmptyText = Type.String({ minLength: 1 })
 
-/** Whose catalogue serves a title: one of the player's own providers, or the one for blocked titles. */
+/** The provider whose catalogue has a title's videos: one of the player's own, or the one for blocked titles. */
 export const VideoCatalogProvider = oneOf(['cdnvideohub', 'kodik', 'veoveo'])
 export type VideoCatalogProvider = Static<typeof VideoCatalogProvider>
 
@@ -48,7 +48,7 @@ export const PlayerCatalogProviderErrorReview = record({
   error_code: NonEmptyText,
 })
 
-/** What an administrator should look into. */
+/** An issue for administrators to review. */
 export const PlayerCatalogReview = Type.Union([
   PlayerCatalogMappingReview,
   PlayerCatalogReleaseReview,
@@ -58,16 +58,16 @@ export const PlayerCatalogReview = Type.Union([
 ])
 export type PlayerCatalogReview = Static<typeof PlayerCatalogReview>
 
-/** What the last check of a title's source has found. */
+/** The result of the last check of a title's video source. */
 export const PlayerCatalogAuditResponse = record({
   id: positiveInteger,
   anime_id: positiveInteger,
   title: nullable(Type.String()),
-  /** The place in the player that the source fills. */
+  /** The provider that the source appears as in the player. */
   provider: PlayerProvider,
   catalog_provider: VideoCatalogProvider,
   mapping_revision: count,
-  /** Null while the title is linked to no entry of the catalogue. */
+  /** Null while the title isn't mapped to the catalogue. */
   catalog_id: nullable(PlayerCatalogId),
   status: PlayerCatalogAuditStatus,
   curated: Type.Boolean(),
@@ -84,7 +84,7 @@ export const PlayerCatalogAuditPageResponse = record({
 export type PlayerCatalogAuditPageResponse = Static<typeof PlayerCatalogAuditPageResponse>
 
 export const PlayerCatalogAuditQuery = record({
-  /** 0 asks for the first page. */
+  /** 0 for the first page. */
   after_id: Type.Integer({ minimum: 0, maximum: maxCatalogId }),
   limit: Type.Integer({ minimum: 1, maximum: 100 }),
   provider: nullable(VideoCatalogProvider),
@@ -93,7 +93,7 @@ export const PlayerCatalogAuditQuery = record({
 })
 export type PlayerCatalogAuditQuery = Static<typeof PlayerCatalogAuditQuery>
 
-/** The rules by which a catalogue's videos become episodes of titles, as their text. */
+/** The rules that map a catalogue's videos to episodes of titles. */
 export const PlayerMappingResponse = record({
   revision: Type.Integer(),
   provider: VideoCatalogProvider,
@@ -103,15 +103,15 @@ export const PlayerMappingResponse = record({
 export type PlayerMappingResponse = Static<typeof PlayerMappingResponse>
 
 export const PlayerMappingUpdateRequest = record({
-  /** The one that was edited. */
+  /** The revision that was edited. */
   expected_revision: positiveInteger,
   mappings_json: NonEmptyText,
 })
 export type PlayerMappingUpdateRequest = Static<typeof PlayerMappingUpdateRequest>
 
-/** Where a video stands in its source's own catalogue. */
+/** A video's season and episode in its provider's catalogue. */
 export const PlayerCatalogCoordinateResponse = record({
-  /** Null in the catalogue that all releases share. */
+  /** Null if all releases share the catalogue. */
   release_id,
   season: NonEmptyText,
   episode: NonEmptyText,

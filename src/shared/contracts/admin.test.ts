@@ -17,13 +17,13 @@ const [first, ...rest] = jobs
 test.each([
   ['every job, in any order', [...rest, first], true],
   ['a missing job', rest, false],
-  ['a job too many', [...jobs, first], false],
-  ['one job in the place of another', [...rest, rest[0]], false],
+  ['a duplicate job', [...jobs, first], false],
+  ['a duplicate job instead of another', [...rest, rest[0]], false],
   ['an unknown job', [...rest, { ...first, job_name: 'tea_break' }], false],
   ['a job without one of its dates', [...rest, { ...first, updated_at: undefined }], false],
 ])('a list of jobs with %s', (_, list, isValid) => {
-  const reply = JSON.parse(JSON.stringify({ jobs: list }))
-  expect(validateSyncJobList(reply)).toBe(isValid)
+  const response = JSON.parse(JSON.stringify({ jobs: list }))
+  expect(validateSyncJobList(response)).toBe(isValid)
 })
 
 const cohort = {
@@ -51,8 +51,8 @@ test.each([
   ['twelve weeks', report(12), true],
   ['eleven weeks', report(11), false],
   ['thirteen weeks', report(13), false],
-  ['a day that no month has', report(12, { week_start: '2026-02-30' }), false],
-  ['half a person', report(12, { registered: 2.5 }), false],
-])('a report on %s', (_, reply, isValid) => {
-  expect(validateRetentionReport(reply)).toBe(isValid)
+  ['an invalid date', report(12, { week_start: '2026-02-30' }), false],
+  ['a fractional count', report(12, { registered: 2.5 }), false],
+])('a report on %s', (_, response, isValid) => {
+  expect(validateRetentionReport(response)).toBe(isValid)
 })

@@ -7,7 +7,7 @@ import { catalogVocabulary } from './tables/catalog'
 export const AnimeTheme = oneOf(catalogVocabulary.themes.map(({ value }) => value))
 export type AnimeTheme = Static<typeof AnimeTheme>
 
-/** The seasons of collection addresses; the filters have codes of their own. */
+/** The seasons in collection URLs. Filters use other codes. */
 export const CatalogSeason = oneOf(catalogVocabulary.seasons.map(({ value }) => value))
 export type CatalogSeason = Static<typeof CatalogSeason>
 

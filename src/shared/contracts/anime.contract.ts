@@ -19,7 +19,7 @@ export type ImageDimensionsResponse = Static<typeof ImageDimensionsResponse>
 
 const text = nullable(Type.String())
 
-/** The one summary of a title, wherever a title stands in a list or inside another record. */
+/** A title's summary in lists and in other records. */
 export const AnimeResponse = record({
   id: positiveInteger,
   title: text,

@@ -5,11 +5,11 @@ import { nullable, record } from './schemas'
 
 const someText = Type.String({ minLength: 1 })
 
-/** A dub's name and language as the viewer reads them, checked by somebody who has listened to it. */
+/** A dub's displayed name and language, verified by listening. */
 export const AudioTrackPresentation = record({ label: someText, language: nullable(someText) })
 export type AudioTrackPresentation = Static<typeof AudioTrackPresentation>
 
-/** Name, language and quality are the stream's own, to the letter. Null means any quality. */
+/** Name, language and quality exactly as in the stream. Null matches any quality. */
 export const InventoryAudioTrack = record({
   name: someText,
   language: nullable(someText),
@@ -18,7 +18,7 @@ export const InventoryAudioTrack = record({
 })
 export type InventoryAudioTrack = Static<typeof InventoryAudioTrack>
 
-/** The dubs that one video carries: all of them, or those that are known. */
+/** The known dubs of a video. `inventory_complete` means all of them. */
 export const AudioTrackInventoryRecord = record({
   source: PlayerSourceCoordinates,
   source_id: PlayerSourceId,
@@ -27,7 +27,7 @@ export const AudioTrackInventoryRecord = record({
 })
 export type AudioTrackInventoryRecord = Static<typeof AudioTrackInventoryRecord>
 
-/** Every checked video of one title. */
+/** All verified videos of a title. */
 export const AudioTrackInventory = record({
   evidence: Type.Array(Type.String()),
   records: Type.Array(AudioTrackInventoryRecord),

@@ -11,7 +11,7 @@ const authorizationCode = Type.String({
 })
 const linkUrl = Type.String({ format: 'uri', minLength: 1, maxLength: 2083 })
 
-/** The query with which a sign-in returns to the site. */
+/** The query parameters of the sign-in callback. */
 export const AuthCallbackQuery = Type.Union([
   record({ code: authorizationCode }),
   record({ error: Type.Literal(authConfig.failureCode) }),
@@ -35,7 +35,7 @@ export type AuthUrlResponse = Static<typeof AuthUrlResponse>
 export const PkceChallengeRequest = record({ code_challenge: authorizationCode })
 export type PkceChallengeRequest = Static<typeof PkceChallengeRequest>
 
-/** One attempt to sign in, or to link an account, through the site's Telegram bot. */
+/** An attempt to sign in or link an account with the site's Telegram bot. */
 export const TelegramLoginSessionResponse = record({
   deep_link: linkUrl,
   poll_interval_seconds: positiveInteger,
@@ -55,7 +55,7 @@ export type MiniAppLoginRequest = Static<typeof MiniAppLoginRequest>
 export const MiniAppLoginResponse = record({ is_new: Type.Boolean() })
 export type MiniAppLoginResponse = Static<typeof MiniAppLoginResponse>
 
-/** The server's word that a command was carried out. */
+/** The response to commands that return no data. */
 export const CommandAckResponse = record({ ok: Type.Literal(true) })
 export type CommandAckResponse = Static<typeof CommandAckResponse>
 

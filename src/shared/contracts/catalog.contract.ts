@@ -7,7 +7,7 @@ import { catalogFilterOptions, catalogVocabulary, episodeScheduleLimits } from '
 export const AnimeGenre = oneOf(catalogFilterOptions.genreMetadata.map(({ value }) => value))
 export type AnimeGenre = Static<typeof AnimeGenre>
 
-/** The airing seasons of filters; collection addresses have codes of their own. */
+/** The seasons in filters. Collection URLs use other codes. */
 export const AnimeSeason = oneOf(catalogVocabulary.seasons.map(({ season }) => season))
 export type AnimeSeason = Static<typeof AnimeSeason>
 

@@ -1,6 +1,6 @@
 import { codePointLength } from './tables/text'
 
-/** What compiled checks call in the browser; the names are the schema compiler's. */
+/** The functions that compiled checks call in the browser. The schema compiler defines their names. */
 export const Guard = { CodePointCount: codePointLength }
 
 function stable(value: unknown): string {

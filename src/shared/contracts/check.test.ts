@@ -12,15 +12,15 @@ const isRecord = check(
     { additionalProperties: false },
   ),
 )
-const good = { id: '0b0e6f5e-0000-0000-0000-00000000000A', at: '2026-02-28T10:00:00.5+03:00' }
+const valid = { id: '0b0e6f5e-0000-0000-0000-00000000000A', at: '2026-02-28T10:00:00.5+03:00' }
 
 test.each([
-  ['a good record', good, true],
-  ['an identifier with its prefix', { ...good, id: `urn:uuid:${good.id}` }, true],
-  ['two characters outside the basic plane', { ...good, name: '🦊🦊' }, true],
-  ['three characters', { ...good, name: 'лис' }, false],
-  ['a day that does not exist', { ...good, at: '2026-02-30T10:00:00Z' }, false],
-  ['an instant without its offset', { ...good, at: '2026-02-28T10:00:00' }, false],
-  ['a property too many', { ...good, extra: null }, false],
-  ['a property too few', { id: good.id }, false],
+  ['a valid record', valid, true],
+  ['a UUID with a prefix', { ...valid, id: `urn:uuid:${valid.id}` }, true],
+  ['two emoji', { ...valid, name: '🦊🦊' }, true],
+  ['three characters', { ...valid, name: 'лис' }, false],
+  ['an invalid date', { ...valid, at: '2026-02-30T10:00:00Z' }, false],
+  ['a date-time without a time zone', { ...valid, at: '2026-02-28T10:00:00' }, false],
+  ['an additional property', { ...valid, extra: null }, false],
+  ['a missing property', { id: valid.id }, false],
 ])('%s', (_name, value, passes) => expect(isRecord(value)).toBe(passes))

@@ -4,18 +4,18 @@ import { registerFormats } from './formats'
 
 registerFormats()
 
-/** A type guard made from a schema. The same object that went in comes out, with its type known. */
+/** A type guard made from a schema. */
 export interface Check<Value> {
   (value: unknown): value is Value
-  /** What the check was made from. Only tools and the local site may read it: the browser has no schemas. */
+  /** Only for tools and the local site: the browser's build has no schemas. */
   readonly schema: TSchema
 }
 
 /**
- * Turns a schema into its check, compiled on first use.
+ * Compiles the schema on first use.
  *
- * Modules named `*.contract.ts` may export schemas and checks, nothing else: when the browser's
- * script is built, plain functions take the place of the whole module (tools/contracts-plugin.ts).
+ * Modules named `*.contract.ts` may export only schemas and checks: the browser's build replaces the whole module with
+ * precompiled functions (tools/contracts-plugin.ts).
  */
 export function check<Schema extends TSchema>(schema: Schema): Check<Static<Schema>> {
   let compiled: ((value: unknown) => boolean) | undefined

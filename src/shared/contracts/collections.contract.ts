@@ -24,7 +24,7 @@ export const SimilarAnimeItemResponse = record({
 })
 export type SimilarAnimeItemResponse = Static<typeof SimilarAnimeItemResponse>
 
-/** A title with fewer than six similar ones has no page of them. */
+/** There is no page for fewer than six similar titles. */
 export const SimilarAnimeResponse = record({
   anime: AnimeResponse,
   items: Type.Array(SimilarAnimeItemResponse, { minItems: 6 }),

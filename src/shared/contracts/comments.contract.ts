@@ -5,7 +5,7 @@ import { Username } from './profiles.contract'
 import { count, cursorPage, dateTime, nullable, record, uuid } from './schemas'
 import { postLimits } from './tables/posts'
 
-// Comments have two levels: whatever a reply answers, it stands in the thread of one root comment.
+// Comments have two levels: a reply to a reply also belongs to the thread of the root comment.
 
 const place = {
   id: uuid,
@@ -24,7 +24,7 @@ const written = {
   viewer_has_liked: Type.Boolean(),
 }
 
-/** A deleted comment keeps its place, for the sake of what was answered to it. */
+/** Deleted comments stay in the list, because they may have replies. */
 const deleted = {
   ...place,
   is_deleted: Type.Literal(true),
@@ -39,7 +39,7 @@ const deleted = {
 const asRoot = { parent_comment_id: Type.Null(), root_comment_id: Type.Null() }
 const asReply = { parent_comment_id: uuid, root_comment_id: uuid }
 
-/** The comment that a reply answers. */
+/** The comment that a reply refers to. */
 export const PostReplyTarget = Type.Union([
   record({
     is_deleted: Type.Literal(false),
@@ -71,7 +71,7 @@ export const ThreadReplyItem = Type.Union([
 ])
 export type ThreadReplyItem = Static<typeof ThreadReplyItem>
 
-/** A comment by itself, as the server returns the one just written. */
+/** A single comment, as the server returns it after it was created. */
 export const CommentResponse = Type.Union([
   RootCommentResponse,
   record({ ...written, ...asReply }),
@@ -80,7 +80,7 @@ export const CommentResponse = Type.Union([
 ])
 export type CommentResponse = Static<typeof CommentResponse>
 
-/** `after_id` is the last comment already shown. */
+/** The cursor `after_id` is the id of the last loaded comment. */
 export const CommentPageRequest = record({
   after_id: Type.Optional(nullable(uuid)),
   limit: Type.Optional(Type.Integer({ minimum: 1, maximum: 100 })),
@@ -95,7 +95,7 @@ export type ReplyPageResponse = Static<typeof ReplyPageResponse>
 
 export const CommentCreateRequest = record({
   body: Type.String({ minLength: 1, maxLength: postLimits.commentMaxLength }),
-  /** The comment that is answered, whether a root or a reply. */
+  /** The comment to reply to, which may be a reply itself. */
   parent_comment_id: Type.Optional(nullable(uuid)),
 })
 export type CommentCreateRequest = Static<typeof CommentCreateRequest>

@@ -26,7 +26,7 @@ export type ProfileCosmeticsInventoryResponse = Static<typeof ProfileCosmeticsIn
 
 export const ProfileImageUploadRequest = record({
   kind: oneOf(['avatar', 'cover']),
-  // 9 MiB in Base64. The editor refuses smaller files already, by kind.
+  // 9 MiB in Base64. The editor has lower limits for each kind.
   image_base64: Type.String({ minLength: 1, maxLength: 12 * 1024 * 1024 }),
 })
 export type ProfileImageUploadRequest = Static<typeof ProfileImageUploadRequest>

@@ -25,7 +25,7 @@ export const EpisodeMetadataUnavailable = record({
   reason: oneOf(['pending', 'not_found']),
 })
 
-/** The title isn't known to the list that tells fillers from the story. */
+/** The external list of fillers doesn't contain the title. */
 export const EpisodeMetadataUnlinked = record({
   availability: Type.Literal('unavailable'),
   anime_id: positiveInteger,
@@ -33,7 +33,7 @@ export const EpisodeMetadataUnlinked = record({
   reason: Type.Literal('no_reference'),
 })
 
-/** Which episodes of a title only fill the time, or tell again what has been told. */
+/** A title's filler and recap episodes. */
 export const EpisodeMetadataResponse = Type.Union([
   EpisodeMetadataAvailable,
   EpisodeMetadataUnavailable,

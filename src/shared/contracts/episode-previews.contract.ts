@@ -3,7 +3,7 @@ import { check } from './check'
 import { dateTime, nullable, oneOf, positiveInteger, record } from './schemas'
 import { playerCatalogConfig } from './tables/artwork'
 
-/** The full size of a still. Whose host it is, only the build's settings know. */
+/** The full-size image. Its host depends on the environment variables. */
 export const EpisodePreviewResponse = record({
   episode_number: positiveInteger,
   url: Type.String({
@@ -12,7 +12,7 @@ export const EpisodePreviewResponse = record({
 })
 export type EpisodePreviewResponse = Static<typeof EpisodePreviewResponse>
 
-/** The pictures that stand in the player before an episode begins. */
+/** The images that the player shows before an episode starts. */
 export const EpisodePreviewsResponse = record({
   anime_id: positiveInteger,
   cover_url: nullable(Type.String()),

@@ -2,7 +2,7 @@ import { type Static, Type } from 'typebox'
 import { check } from './check'
 import { count, nullable, oneOf, record } from './schemas'
 
-/** Why the server refused. The words of `apiErrorCode` are the server's whole vocabulary. */
+/** `apiErrorCode` lists all codes that the server uses. */
 export type ApiErrorCode = Static<typeof apiErrorCode>
 export type ApiErrorDetail = Static<typeof apiErrorDetail>
 
@@ -172,5 +172,5 @@ const apiErrorDetail = record({
   retry_after_seconds: Type.Optional(nullable(count)),
 })
 
-/** The body of every failed reply. */
+/** The body of every error response. */
 export const isApiErrorResponse = check(record({ error: apiErrorDetail }))

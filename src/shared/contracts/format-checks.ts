@@ -19,7 +19,7 @@ function isDateTime(text: string): boolean {
   return match?.[1] !== undefined && isDate(match[1])
 }
 
-/** The text formats that contracts may name. */
+/** The `format` values that schemas can use. */
 export const formats = {
   date: isDate,
   'date-time': isDateTime,

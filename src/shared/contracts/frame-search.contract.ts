@@ -4,7 +4,7 @@ import { nullable, positiveInteger, record, uuid } from './schemas'
 
 export const FrameSearchRequest = record({
   user_id: uuid,
-  /** The picture's colour layout; the picture itself stays with the viewer. */
+  /** A colour layout descriptor of the image. The image itself isn't uploaded. */
   vector: Type.String({ minLength: 28, maxLength: 28, pattern: '^[A-Za-z0-9_-]+$' }),
 })
 export type FrameSearchRequest = Static<typeof FrameSearchRequest>
@@ -13,9 +13,9 @@ const seconds = Type.Number({ minimum: 0 })
 const title = nullable(Type.String())
 const episode = nullable(positiveInteger)
 
-// The matches are passed on from an outside service, which may tell more than we know of: these records are open.
+// The matches come from an external service, which may add fields: these records allow additional properties.
 
-/** A scene like the one that was looked for. */
+/** A scene similar to the image. */
 export const FrameSearchMatchResponse = Type.Object({
   anilist: Type.Object({
     id: positiveInteger,
@@ -24,7 +24,7 @@ export const FrameSearchMatchResponse = Type.Object({
   }),
   from: seconds,
   to: seconds,
-  /** The moment of the scene in its video file, which may hold several episodes. */
+  /** The scene's position in its video file, which may contain several episodes. */
   at: seconds,
   similarity: Type.Number({ minimum: 0, maximum: 1 }),
   episode_start: episode,
@@ -35,7 +35,7 @@ export const FrameSearchMatchResponse = Type.Object({
 export type FrameSearchMatchResponse = Static<typeof FrameSearchMatchResponse>
 
 export const FrameSearchResponse = Type.Object({
-  /** Always empty: whatever stands here is a failure. */
+  /** Always empty in a successful response. */
   error: Type.String({ maxLength: 0 }),
   result: Type.Array(FrameSearchMatchResponse),
 })

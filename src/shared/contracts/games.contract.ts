@@ -18,7 +18,7 @@ export const gameCharacter = oneOf(['torvik', 'saelis', 'veyra'])
 export type GameCharacter = Static<typeof gameCharacter>
 export const validateGameCharacter = check(gameCharacter)
 
-// A ranked run's log: what the player did, and after how many steps of the simulation.
+// The replay of a ranked run: the player's inputs, each with its tick of the simulation.
 const movementAction = record({
   tick: largeCount,
   type: oneOf(['move', 'dash']),

@@ -10,7 +10,7 @@ import { count, largeCount, nullable, oneOf, record, uuid } from './schemas'
 
 const volume = Type.Number({ minimum: 0, maximum: 1 })
 
-/** What the game remembers between visits. */
+/** The game's saved progress and settings. */
 const hollowReaverSave = record({
   character: gameCharacter,
   bestKills: largeCount,
@@ -25,7 +25,7 @@ const hollowReaverSave = record({
 export type HollowReaverSave = Static<typeof hollowReaverSave>
 export const validateHollowReaverSave = check(hollowReaverSave)
 
-/** The save's older form, which browsers still hold. */
+/** An older format, which browsers may still have stored. */
 const legacyHollowReaverSave = record({
   ...hollowReaverSave.properties,
   bestKills: count,
@@ -40,7 +40,7 @@ export const validateLegacyHollowReaverSave = check(legacyHollowReaverSave)
 const gameStartRequest = record({ character: gameCharacter, request_id: uuid })
 export type GameStartRequest = Static<typeof gameStartRequest>
 
-/** From the game's frame to the page around it. */
+/** Messages from the game's frame to the page. */
 const hollowReaverMessage = Type.Union([
   record({ type: oneOf(['rank-retry', 'rank-disable', 'storage-retry', 'storage-disable']) }),
   record({ type: Type.Literal('rank-start'), request: gameStartRequest }),
@@ -53,7 +53,7 @@ const hollowReaverMessage = Type.Union([
 export type HollowReaverMessage = Static<typeof hollowReaverMessage>
 export const validateHollowReaverMessage = check(hollowReaverMessage)
 
-/** To the game: its save and the site's theme. */
+/** Messages to the game: its save and the site's theme. */
 const hollowReaverHostMessage = Type.Union([
   record({ type: Type.Literal('theme'), theme: oneOf(['default', 'theme-alternative']) }),
   record({ type: Type.Literal('restore'), save: nullable(hollowReaverSave) }),
@@ -77,7 +77,7 @@ const hollowReaverHostMessageType = oneOf([
 ])
 export const isHollowReaverHostMessageType = check(hollowReaverHostMessageType)
 
-/** To the game: its ranked run. Only the results are checked there. */
+/** Messages to the game about its ranked run. The game validates only the results. */
 export type HollowReaverRankingMessage =
   | { type: 'rank-auth'; status: 'loading' | 'authenticated' | 'guest' | 'error' }
   | { type: 'rank-pending' | 'rank-disabled' }
@@ -85,12 +85,12 @@ export type HollowReaverRankingMessage =
   | { type: 'rank-ack'; run_id: string; result: GameCheckpointResult }
   | { type: 'rank-failed'; message: string }
 
-/** To the game: Android's back button was pressed, and the way back isn't free. */
+/** To the game: Android's back button was pressed while back navigation was blocked. */
 export interface HollowReaverBackMessage {
   type: 'back'
 }
 
-/** To the game: a picture or sound that it asked for; null when it couldn't be had. */
+/** To the game: an image or sound that it requested, or null if it failed to load. */
 export interface HollowReaverFileMessage {
   type: 'file'
   name: string

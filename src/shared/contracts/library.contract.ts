@@ -9,7 +9,7 @@ export type AnimeListStatus = Static<typeof AnimeListStatus>
 export const AnimeReaction = oneOf(['like', 'dislike'])
 export type AnimeReaction = Static<typeof AnimeReaction>
 
-/** Sets the status, with or without a reaction, or the reaction alone. */
+/** Requires a status, a reaction, or both. */
 export const AnimeListChangeRequest = Type.Union([
   record({
     anilist_id: positiveInteger,

@@ -5,7 +5,7 @@ import { count, nullable, positiveInteger, record } from './schemas'
 
 const text = nullable(Type.String())
 
-/** Two people who choose together. The partner is null until somebody has come with the code. */
+/** Two people who choose a title together. The partner is null until somebody has joined with the code. */
 export const MatchSession = record({
   id: Type.String(),
   code: Type.String(),
@@ -14,7 +14,7 @@ export const MatchSession = record({
 })
 export type MatchSession = Static<typeof MatchSession>
 
-/** A title of the queue that both go through. */
+/** A title in the queue that both vote on. */
 export const MatchAnimeCard = record({
   id: positiveInteger,
   title: text,
@@ -30,7 +30,7 @@ export const MatchAnimeCard = record({
 })
 export type MatchAnimeCard = Static<typeof MatchAnimeCard>
 
-/** A title that both like: an event of the channel, and an item of its snapshots. */
+/** A title that both like. Sent as an event, and in snapshots. */
 export const MatchedAnime = record({
   anilist_id: positiveInteger,
   title: text,
@@ -46,7 +46,7 @@ export type MatchJoinRequest = Static<typeof MatchJoinRequest>
 
 export const MatchCommand = Type.Union([
   record({ type: Type.Literal('vote'), anilist_id: positiveInteger, liked: Type.Boolean() }),
-  /** What one side proposes for the queue after the round that it holds. */
+  /** Titles that a user suggests for the queue of the next round. */
   record({ type: Type.Literal('rec_list'), round: count, ids: Type.Array(positiveInteger) }),
   record({ type: Type.Literal('ping') }),
 ])
@@ -57,7 +57,7 @@ const queue = Type.Array(MatchAnimeCard)
 
 const MatchSnapshotEvent = record({
   session: MatchSession,
-  /** 0 while there is no queue yet. */
+  /** 0 before the first queue. */
   round: count,
   queue,
   voted_ids: Type.Array(positiveInteger),
@@ -86,7 +86,7 @@ export const MatchServerEvent = Type.Union([
     type: Type.Literal('vote_registered'),
   }),
   MatchedAnime,
-  /** The server asks for the proposal of this round, be it once more. */
+  /** The server requests the `rec_list` of this round, perhaps again. */
   record({ round: count, type: Type.Literal('need_resync') }),
   record({ round: positiveInteger, queue, type: Type.Literal('sync_queue') }),
   MatchSnapshotEvent,

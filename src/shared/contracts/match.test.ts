@@ -29,32 +29,35 @@ const snapshot = {
 
 test.each([
   ['a snapshot before the first queue', snapshot, true],
-  ['its matches without their type', { ...snapshot, matches: [{ ...match, type: undefined }] }],
   [
-    'its queue with a field too many',
+    'a snapshot with matches without a type',
+    { ...snapshot, matches: [{ ...match, type: undefined }] },
+  ],
+  [
+    'a snapshot with an additional property in its queue',
     { ...snapshot, queue: [{ ...card, image_dimensions: null }] },
   ],
-  ['its queue with a format in small letters', { ...snapshot, queue: [{ ...card, format: 'tv' }] }],
+  ['a snapshot with a lower-case format', { ...snapshot, queue: [{ ...card, format: 'tv' }] }],
   [
     'a session without its partner',
     { type: 'partner_joined', session: { ...session, partner_id: undefined } },
   ],
   ['a queue of round 0', { type: 'sync_queue', round: 0, queue: [] }],
   ['a queue of round 1', { type: 'sync_queue', round: 1, queue: [] }, true],
-  ['a question about round 0', { type: 'need_resync', round: 0 }, true],
-  ['two who are there', { type: 'connected_count', connected_count: 2 }, true],
-  ['three who are there', { type: 'user_connected', user_id: 'mika', connected_count: 3 }],
+  ['a resync request for round 0', { type: 'need_resync', round: 0 }, true],
+  ['two connected users', { type: 'connected_count', connected_count: 2 }, true],
+  ['three connected users', { type: 'user_connected', user_id: 'mika', connected_count: 3 }],
   ['an end with a reason', { type: 'session_finished', reason: 'bored' }],
-  ['an event that the channel has not', { type: 'error' }],
-])('the channel tells %s', (_name, event, passes = false) =>
+  ['an unknown event', { type: 'error' }],
+])('server event: %s', (_name, event, passes = false) =>
   expect(validateMatchServerEvent(event)).toBe(passes),
 )
 
 test.each([
-  ['an empty proposal', { type: 'rec_list', round: 0, ids: [] }, true],
-  ['a vote for no title', { type: 'vote', anilist_id: 0, liked: true }],
-  ['a vote in words', { type: 'vote', anilist_id: 5, liked: 'true' }],
-])('the client sends %s', (_name, command, passes = false) =>
+  ['an empty list of suggestions', { type: 'rec_list', round: 0, ids: [] }, true],
+  ['a vote without a title', { type: 'vote', anilist_id: 0, liked: true }],
+  ['a vote as a string', { type: 'vote', anilist_id: 5, liked: 'true' }],
+])('client command: %s', (_name, command, passes = false) =>
   expect(validateMatchCommand(command)).toBe(passes),
 )
 

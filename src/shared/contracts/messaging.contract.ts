@@ -8,7 +8,7 @@ const text = nullable(Type.String())
 const nameColor = nullable(NameColorStyle)
 const badges = Type.Array(UserBadge)
 
-/** Who wrote a message, as records carry it that stand without their conversation. */
+/** The sender, for messages outside their conversation. */
 const sender = {
   sender_id: uuid,
   sender_username: text,
@@ -26,7 +26,7 @@ export const DirectMessageResponse = record({
 })
 export type DirectMessageResponse = Static<typeof DirectMessageResponse>
 
-/** The other one in a conversation. */
+/** The other participant of a conversation. */
 export const ConversationPartnerResponse = record({
   id: uuid,
   username: text,
@@ -40,16 +40,16 @@ export type ConversationPartnerResponse = Static<typeof ConversationPartnerRespo
 export const ConversationSummaryResponse = record({
   partner: ConversationPartnerResponse,
   last_message: DirectMessageResponse,
-  /** What the viewer hasn't read yet. */
+  /** Messages that the viewer hasn't read. */
   unread_count: count,
 })
 export type ConversationSummaryResponse = Static<typeof ConversationSummaryResponse>
 
-/** The one with the newest message first. */
+/** Sorted by the latest message, newest first. */
 export const ConversationListResponse = record({ items: Type.Array(ConversationSummaryResponse) })
 export type ConversationListResponse = Static<typeof ConversationListResponse>
 
-/** `is_read` tells whether the one to whom the message was sent has read it. */
+/** `is_read` refers to the recipient. */
 export const ConversationMessageResponse = record({
   id: uuid,
   sender_id: uuid,
@@ -59,7 +59,7 @@ export const ConversationMessageResponse = record({
 })
 export type ConversationMessageResponse = Static<typeof ConversationMessageResponse>
 
-/** Oldest first. `next_cursor` is the id of the first item, or null when nothing older exists. */
+/** Oldest first. `next_cursor` is the id of the first item, or null if there are no older messages. */
 export const ConversationPageResponse = record({
   partner: ConversationPartnerResponse,
   items: Type.Array(ConversationMessageResponse),
@@ -67,7 +67,7 @@ export const ConversationPageResponse = record({
 })
 export type ConversationPageResponse = Static<typeof ConversationPageResponse>
 
-/** Without `after_id` the newest messages; else those just older than that one. */
+/** Without the cursor `after_id` the newest messages, otherwise the ones before it. */
 export const ConversationPageRequest = record({
   after_id: Type.Optional(nullable(uuid)),
   limit: Type.Optional(

@@ -60,7 +60,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     ],
   ],
   [
-    'the request of a conversation page',
+    'a conversation page request',
     validateConversationPageRequest,
     [{}, { after_id: null }, { limit: 100 }],
     [{ limit: 0 }, { limit: 101 }, { limit: 50.5 }, { after_id: '' }, { page: 1 }],
@@ -72,7 +72,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     [{ body: '🦊'.repeat(2001) }, { body: '' }],
   ],
   [
-    'the request of the global chat',
+    'a global chat request',
     validateGlobalChatPageRequest,
     [{}, { limit: 200, offset: 0 }],
     [{ limit: 201 }, { offset: 2 ** 53 }],
@@ -98,12 +98,12 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     [{ items: [] }, { items: [], unread_count: -1 }, { items: [{}], unread_count: 0 }, [], null],
   ],
   [
-    'the request of a social page',
+    'a pagination request',
     validateSocialPaginationRequest,
     [{}, { limit: 100, offset: 2 ** 53 - 1 }],
     [{ limit: 0 }, { limit: 101 }, { limit: 2.5 }, { offset: -1 }, { page: 1 }],
   ],
-])('%s keeps its contract', (_name, isValid, valid, invalid) => {
+])('%s', (_name, isValid, valid, invalid) => {
   for (const value of valid) expect(isValid(value), JSON.stringify(value)).toBe(true)
   for (const value of invalid) expect(isValid(value), JSON.stringify(value)).toBe(false)
 })

@@ -1,6 +1,6 @@
 import { trimText } from './tables/text'
 
-/** The form in which the server keeps a name, and compares names. */
+/** Normalizes names like the server does before it stores or compares them. */
 export function normalizeNameText(text: string): string {
   return trimText(text.normalize('NFC'))
 }

@@ -3,7 +3,7 @@ import { AnimeResponse } from './anime.contract'
 import { check } from './check'
 import { dateTime, positiveInteger, record } from './schemas'
 
-/** One released episode of a title. `id` and `episode_number` together tell two of them apart. */
+/** An episode of the schedule. Its key is `id` with `episode_number`. */
 export const NewEpisodeResponse = record({
   ...AnimeResponse.properties,
   episode_number: positiveInteger,

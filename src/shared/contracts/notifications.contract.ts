@@ -12,7 +12,7 @@ import {
 } from './schemas'
 import { socialPaging } from './tables/profiles'
 
-/** A page of a list of people or of notifications. Left out, both are the server's to choose. */
+/** Pagination for lists of people and notifications. The server has defaults for both. */
 export const SocialPaginationRequest = record({
   offset: Type.Optional(largeCount),
   limit: Type.Optional(Type.Integer({ minimum: 1, maximum: socialPaging.maxPageSize })),
@@ -21,7 +21,7 @@ export type SocialPaginationRequest = Static<typeof SocialPaginationRequest>
 
 const text = nullable(Type.String())
 
-/** Who did something, and when. The type says what it was, and so what else the notification names. */
+/** The fields of every notification. Which of the ids aren't null depends on the type. */
 const event = {
   id: uuid,
   actor_username: text,
@@ -61,7 +61,7 @@ export const NotificationResponse = Type.Union([
 ])
 export type NotificationResponse = Static<typeof NotificationResponse>
 
-/** The last ones first. */
+/** Newest first. */
 export const NotificationListResponse = record({
   items: Type.Array(NotificationResponse),
   unread_count: count,
@@ -71,7 +71,7 @@ export type NotificationListResponse = Static<typeof NotificationListResponse>
 export const NotificationUnreadCountResponse = record({ count })
 export type NotificationUnreadCountResponse = Static<typeof NotificationUnreadCountResponse>
 
-/** Whether the viewer hears of a person's new posts. */
+/** Whether the viewer gets notifications about a user's new posts. */
 export const ProfileNotificationSubscriptionResponse = record({ enabled: Type.Boolean() })
 export type ProfileNotificationSubscriptionResponse = Static<
   typeof ProfileNotificationSubscriptionResponse

@@ -2,7 +2,7 @@ import { type Static, Type } from 'typebox'
 import { check } from './check'
 import { date, dateTime, largeCount, largePositiveInteger, record } from './schemas'
 
-/** The days whose new episodes a page shows: from the start of the first to the end of the last. */
+/** The days of the episode schedule on a page, from the start of the first to the end of the last. */
 const EpisodeRange = record({
   startAt: dateTime,
   endAt: dateTime,
@@ -10,7 +10,7 @@ const EpisodeRange = record({
 })
 export type EpisodeRange = Static<typeof EpisodeRange>
 
-/** What the server's clock and calendar were when it drew the page. */
+/** The server's date and time zone when it rendered the page. */
 const PageEnvironment = record({
   episodeRange: EpisodeRange,
   timeZone: Type.String({ minLength: 1 }),
@@ -20,7 +20,7 @@ export type PageEnvironment = Static<typeof PageEnvironment>
 const unchecked = Type.Unknown()
 const kind = <const Kind extends string>(name: Kind) => ({ kind: Type.Literal(name) })
 
-/** What the server drew the page from. Each kind's content has its own check, which start-up runs too. */
+/** The data that the server rendered the page with. Hydration validates each kind with its own contract. */
 const PageData = Type.Union([
   record({
     ...kind('home'),

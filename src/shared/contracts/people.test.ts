@@ -76,7 +76,7 @@ const item = {
 
 test.each<[string, Check<unknown>, unknown[], unknown[]]>([
   [
-    'the own profile',
+    'the signed-in user’s profile',
     isAccountProfile,
     [account, { ...account, username: null, name: null, coin_balance: 2147483647 }],
     [
@@ -107,7 +107,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
   ],
   ['a display name', isDisplayName, [' я ', '\u200b'], ['', ' \t', '\u3000\u00a0\u001c', null]],
   [
-    'a change of the profile',
+    'a profile update',
     isProfileUpdate,
     [{ bio: null }, { bio: '🦊'.repeat(500) }, { frame: null, avatar: { asset_id: id } }],
     [
@@ -125,7 +125,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     [{}, { items: [{ ...item, price_coins: 0 }] }, { items: [{ ...item, appearance: 'gold' }] }],
   ],
   [
-    'an uploaded picture',
+    'an image upload',
     isProfileImageUpload,
     [{ kind: 'cover', image_base64: 'A'.repeat(12582912) }],
     [
@@ -135,7 +135,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     ],
   ],
   [
-    'the query of a returning sign-in',
+    'the query of the sign-in callback',
     isAuthCallbackQuery,
     [{ code }, { error: 'auth_failed' }],
     [
@@ -148,7 +148,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     ],
   ],
   [
-    'an exchange of a code',
+    'an exchange request',
     isAuthExchangeRequest,
     [{ code }, { code, code_verifier: null }, { code, code_verifier: '.~'.repeat(64) }],
     [
@@ -158,19 +158,19 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     ],
   ],
   [
-    'an address to sign in at',
+    'a sign-in URL',
     isAuthUrlResponse,
     [{ url: `https://a.example/${'a'.repeat(2065)}` }, { url: 'tg://resolve?domain=vantik' }],
     [{ url: `https://a.example/${'a'.repeat(2066)}` }, { url: '/login' }],
   ],
   [
-    'a sign-in through the bot',
+    'a Telegram login',
     isTelegramLoginSessionResponse,
     [{ deep_link: 'https://t.example/b', poll_interval_seconds: 1, token: `URN:UUID:${id}` }],
     [{ deep_link: 'https://t.example/b', poll_interval_seconds: 1.5, token: id }],
   ],
   [
-    'the bot’s answer',
+    'the status of a Telegram login',
     isTelegramLoginStatusResponse,
     [
       { code: null, confirmed: false },
@@ -195,7 +195,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     ],
   ],
   [
-    'a page of earned experience',
+    'a page of experience rewards',
     isExperienceHistoryPage,
     [
       { items: [], next_cursor: null },
@@ -206,7 +206,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
       { items: [{ ...visited, kind: 'episode' }], next_cursor: null },
     ],
   ],
-])('%s', (_name, check, good, bad) => {
-  expect(good.map((value) => check(value))).toEqual(good.map(() => true))
-  expect(bad.map((value) => check(value))).toEqual(bad.map(() => false))
+])('%s', (_name, check, valid, invalid) => {
+  expect(valid.map((value) => check(value))).toEqual(valid.map(() => true))
+  expect(invalid.map((value) => check(value))).toEqual(invalid.map(() => false))
 })

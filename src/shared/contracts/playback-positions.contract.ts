@@ -6,7 +6,7 @@ import { dateTime, nullable, record, uuid } from './schemas'
 
 const EpisodeLabel = Type.String({ minLength: 1, maxLength: 64 })
 
-/** A point in one episode of one release. */
+/** A position in one episode of one release. */
 export const PlaybackPosition = record({
   source_id: PlayerSourceId,
   season_number: EpisodeLabel,

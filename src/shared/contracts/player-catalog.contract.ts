@@ -5,13 +5,13 @@ import { nullable, oneOf, positiveInteger, record, secureUrl } from './schemas'
 const text = Type.String()
 const someText = Type.String({ minLength: 1 })
 
-/** Where the player's catalogue comes from: the main provider, then the one in reserve. */
+/** The main provider, then the fallback. */
 export const PlayerProvider = oneOf(['cdnvideohub', 'kodik'])
 export type PlayerProvider = Static<typeof PlayerProvider>
 
 export const PlayerSourceId = Type.String({ pattern: '^(cdnvideohub|kodik):[0-9a-f]{64}$' })
 
-/** One episode of one release, as positions and watch rooms name it. */
+/** Identifies one episode of one release, in playback positions and watch rooms. */
 export const PlayerSelection = record({
   source_id: PlayerSourceId,
   season_number: someText,
@@ -41,11 +41,11 @@ export type PlayerSeason = Static<typeof PlayerSeason>
 export const PlayerStudio = record({ name: someText, url: secureUrl, badge: someText })
 export type PlayerStudio = Static<typeof PlayerStudio>
 
-/** Only numbers of the whole title mean the same episode in another release. */
+/** Only numbering over the whole title is comparable between releases. */
 export const EpisodeNumbering = oneOf(['title', 'edition', 'source'])
 export type EpisodeNumbering = Static<typeof EpisodeNumbering>
 
-/** Whether the release is the dub, or each of its streams carries several. */
+/** Whether the release is a single dub, or its streams have several audio tracks. */
 export const AudioMode = oneOf(['release', 'embedded'])
 export type AudioMode = Static<typeof AudioMode>
 

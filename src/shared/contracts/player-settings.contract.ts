@@ -2,14 +2,14 @@ import { type Static, Type } from 'typebox'
 import { check } from './check'
 import { record } from './schemas'
 
-/** How loud the viewer watches, as the browser remembers it. */
+/** Stored in the browser. */
 export const PlayerAudioSettings = record({
   volume: Type.Number({ minimum: 0, maximum: 1 }),
   muted: Type.Boolean(),
 })
 export type PlayerAudioSettings = Static<typeof PlayerAudioSettings>
 
-/** What the player skips or starts by itself, as the browser remembers it. */
+/** Stored in the browser. */
 export const PlayerSettings = record({
   op: Type.Boolean(),
   ed: Type.Boolean(),

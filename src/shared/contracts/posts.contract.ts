@@ -49,7 +49,7 @@ export const AnimeAttachmentResponse = record({
 })
 export type AnimeAttachmentResponse = Static<typeof AnimeAttachmentResponse>
 
-/** One of the author's own lists. */
+/** One of the author's custom lists. */
 export const CollectionAttachmentResponse = record({
   kind: Type.Literal('collection'),
   collection_id: uuid,
@@ -62,12 +62,12 @@ export type CollectionAttachmentResponse = Static<typeof CollectionAttachmentRes
 export const PostAttachmentResponse = Type.Union([
   AnimeAttachmentResponse,
   CollectionAttachmentResponse,
-  /** What was attached can no longer be shown. */
+  /** The attachment was deleted or is hidden. */
   record({ kind: Type.Literal('unavailable') }),
 ])
 export type PostAttachmentResponse = Static<typeof PostAttachmentResponse>
 
-/** Who has written a post or a comment, or done something that others hear of. */
+/** The author of a post, comment or activity event. */
 export const AuthorResponse = record({
   username: nullable(Username),
   name: text,
@@ -96,7 +96,7 @@ export const PostResponse = record({
 })
 export type PostResponse = Static<typeof PostResponse>
 
-/** A post for followers, as others see it: who wrote it and when, and nothing of what it says. */
+/** A post for followers only, as other viewers get it: without its content. */
 export const LockedPostResponse = record({
   ...head,
   is_locked: Type.Literal(true),
@@ -111,7 +111,7 @@ export type LockedPostResponse = Static<typeof LockedPostResponse>
 export const AnyPostResponse = Type.Union([PostResponse, LockedPostResponse])
 export type AnyPostResponse = Static<typeof AnyPostResponse>
 
-/** `after_id` is the last item already shown. */
+/** The cursor `after_id` is the id of the last loaded item. */
 export const FeedPageRequest = record({
   after_id: Type.Optional(nullable(uuid)),
   limit: Type.Optional(Type.Integer({ minimum: 1, maximum: feedPaging.maxPageSize })),

@@ -108,7 +108,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
   ],
   ['a page of posts', validatePostPage, [page(), page(post, locked)], [page(post, deleted)]],
   [
-    'the collections to attach',
+    'collections for attachments',
     validateAttachmentCollections,
     [{ items: Array(50).fill(sampleCollection) }],
     [
@@ -144,7 +144,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     ],
   ],
   [
-    'the comment just written',
+    'a created comment',
     validateComment,
     [comment, { ...comment, ...inThread }, deleted, { ...deleted, ...inThread }],
     [{ ...comment, ...inThread, reply_target: target }],
@@ -156,7 +156,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     [{ body: '' }, { body: '.'.repeat(501) }],
   ],
   [
-    'an event',
+    'an activity event',
     validateActivityEvent,
     [
       added,
@@ -183,7 +183,7 @@ test.each<[string, Check<unknown>, unknown[], unknown[]]>([
     ],
   ],
   [
-    'a page of events',
+    'a page of activity events',
     validateActivityPage,
     [{ items: [added], next_cursor: id.toUpperCase() }, page()],
     [{ items: [] }, { items: [added], next_cursor: 'x' }, page(added, incomplete)],

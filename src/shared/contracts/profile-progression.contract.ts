@@ -12,7 +12,7 @@ import {
   uuid,
 } from './schemas'
 
-/** What a profile page shows of anybody's progress. */
+/** A user's progress on their profile page. */
 export const ProfileProgressionResponse = record({
   progression: ProgressionResponse,
   streak: count,

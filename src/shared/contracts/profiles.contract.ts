@@ -9,11 +9,11 @@ export type UserBadge = Static<typeof UserBadge>
 export type NameColorStyle = keyof typeof nameColorStyles
 export const NameColorStyle = oneOf(Object.keys(nameColorStyles) as NameColorStyle[])
 
-/** How one person stands to another: not at all, waiting to be let in, or following. */
+/** Not following, requested, or following. */
 export const SocialFollowStatus = oneOf(['none', 'pending', 'accepted'])
 export type SocialFollowStatus = Static<typeof SocialFollowStatus>
 
-/** A sign-in account that can be linked to a profile. */
+/** An external account that can be linked to a profile. */
 export const AuthProviderKind = oneOf(['google', 'telegram'])
 export type AuthProviderKind = Static<typeof AuthProviderKind>
 
@@ -25,7 +25,7 @@ export const Username = Type.String({
 
 const text = nullable(Type.String())
 
-/** How every record names and shows a person. */
+/** The fields that every record of a user has. */
 const identity = {
   id: uuid,
   username: nullable(Username),
@@ -52,7 +52,7 @@ export const LinkedAccountResponse = record({
 })
 export type LinkedAccountResponse = Static<typeof LinkedAccountResponse>
 
-/** A person's profile as the viewer sees it, the viewer's own included. */
+/** Any user's profile as the viewer sees it, including their own. */
 export const PublicProfileResponse = record({
   ...identity,
   bio: text,
@@ -81,11 +81,11 @@ export const AccountProfileResponse = record({
 })
 export type AccountProfileResponse = Static<typeof AccountProfileResponse>
 
-/** One cosmetic that the viewer owns. */
+/** A cosmetic item that the viewer owns. */
 export const ProfileCosmeticChoice = record({ asset_id: uuid })
 export type ProfileCosmeticChoice = Static<typeof ProfileCosmeticChoice>
 
-/** What is left out stays as it is; null takes it away. */
+/** Missing fields stay unchanged, null clears a field. */
 export const ProfileUpdateRequest = Type.Object(
   {
     avatar: Type.Optional(ProfileCosmeticChoice),

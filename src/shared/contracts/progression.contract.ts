@@ -26,7 +26,7 @@ export const ProgressionResponse = record({
 })
 export type ProgressionResponse = Static<typeof ProgressionResponse>
 
-/** One award of experience, with the progression before and after it. */
+/** An experience reward, with the progression before and after it. */
 export const ExperienceRewardResponse = record({
   id: uuid,
   kind: oneOf(['episode', 'daily_login']),
@@ -61,7 +61,7 @@ export const DailyClaimResponse = record({
 })
 export type DailyClaimResponse = Static<typeof DailyClaimResponse>
 
-/** `claimed` is false when another tab or device has told the viewer of the reward already. */
+/** `claimed` is false if another tab or device has already shown the reward. */
 export const RewardAcknowledgeResponse = record({ claimed: Type.Boolean() })
 export type RewardAcknowledgeResponse = Static<typeof RewardAcknowledgeResponse>
 

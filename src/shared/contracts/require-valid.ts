@@ -1,7 +1,11 @@
 import type { Check } from './check'
 
-/** Passes the very same value on when it keeps its contract; otherwise nothing of it is used. */
-export function requireValid<Value>(value: unknown, check: Check<Value>, problem: string): Value {
-  if (!check(value)) throw new TypeError(problem)
+/** Returns the value unchanged, or throws if it is invalid. */
+export function requireValid<Value>(
+  value: unknown,
+  check: Check<Value>,
+  errorMessage: string,
+): Value {
+  if (!check(value)) throw new TypeError(errorMessage)
   return value
 }

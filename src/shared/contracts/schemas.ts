@@ -1,7 +1,7 @@
 import { type TObject, type TProperties, type TSchema, type TUnion, Type } from 'typebox'
 import { whitespaceSet } from './tables/text'
 
-/** A closed record: every property stated, nothing else allowed. To extend one, spread its `properties`. */
+/** An object without additional properties. To extend one, spread its `properties`. */
 export function record<Properties extends TProperties>(
   properties: Properties,
 ): TObject<Properties> {
@@ -14,7 +14,6 @@ export function nullable<Schema extends TSchema>(
   return Type.Union([schema, Type.Null()])
 }
 
-/** One of a list of texts. */
 export function oneOf<const Values extends readonly string[]>(values: Values) {
   return Type.Unsafe<Values[number]>({ type: 'string', enum: [...values] })
 }
@@ -24,13 +23,13 @@ export const dateTime = Type.String({ format: 'date-time' })
 export const date = Type.String({ format: 'date' })
 export const positiveInteger = Type.Integer({ minimum: 1 })
 export const count = Type.Integer({ minimum: 0 })
-/** As large as a number can count exactly. */
+/** Up to the largest safe integer. */
 export const largeCount = Type.Integer({ minimum: 0, maximum: Number.MAX_SAFE_INTEGER })
 export const largePositiveInteger = Type.Integer({ minimum: 1, maximum: Number.MAX_SAFE_INTEGER })
-/** Not white space alone. `\S` would not do: it takes U+FEFF for white space, and U+0085 for text. */
+/** Text with more than white space. `\S` differs from the server's definition for U+FEFF and U+0085. */
 export const visibleText = Type.String({ pattern: `[^${whitespaceSet}]` })
 export const secureUrl = Type.String({ pattern: '^https://\\S+$' })
 
-/** A part of an endless list. `next_cursor` is the id of its last item, or null where the list ends. */
+/** A page of an infinite list. `next_cursor` is the id of its last item, or null on the last page. */
 export const cursorPage = <Item extends TSchema>(item: Item) =>
   record({ items: Type.Array(item), next_cursor: nullable(uuid) })

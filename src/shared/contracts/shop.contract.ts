@@ -4,7 +4,7 @@ import { CosmeticItemResponse, CosmeticKind, CosmeticRarity } from './cosmetics.
 import { AccountProfileResponse } from './profiles.contract'
 import { dateTime, nullable, positiveInteger, record, uuid } from './schemas'
 
-/** What is on sale has a price and a rarity; what somebody owns may have neither. */
+/** Items on sale have a price and a rarity. Owned ones may have neither. */
 export const ShopItemResponse = record({
   ...CosmeticItemResponse.properties,
   rarity: CosmeticRarity,
@@ -12,7 +12,7 @@ export const ShopItemResponse = record({
 })
 export type ShopItemResponse = Static<typeof ShopItemResponse>
 
-/** The collection of one week. `starts_at` names it in purchases: its prices hold as long as it does. */
+/** The shop items of one week. `starts_at` identifies the week in purchases, because prices change with it. */
 export const ShopCatalogResponse = record({
   starts_at: dateTime,
   expires_at: dateTime,
@@ -27,7 +27,7 @@ export const ShopInventoryResponse = record({
 })
 export type ShopInventoryResponse = Static<typeof ShopInventoryResponse>
 
-/** Buys what the viewer doesn't own yet of a set, and puts the whole set on. */
+/** Buys the missing items of a set, and equips the whole set. */
 export const ShopCheckoutRequest = record({
   user_id: uuid,
   checkout_id: uuid,
@@ -44,7 +44,7 @@ export const ShopPurchaseRequest = record({
 })
 export type ShopPurchaseRequest = Static<typeof ShopPurchaseRequest>
 
-/** Without a cosmetic, nothing of the kind is worn. */
+/** Null removes the current item of this kind. */
 export const ShopEquipRequest = record({
   user_id: uuid,
   kind: CosmeticKind,

@@ -12,7 +12,7 @@ export const ZadSkipSkipResult = record({
 })
 export type ZadSkipSkipResult = Static<typeof ZadSkipSkipResult>
 
-/** What the outside service says of an episode's opening and ending. */
+/** An external service's response with the times of an episode's opening and ending. */
 export const ZadSkipSkipTimesResponse = Type.Union([
   record({
     statusCode: Type.Literal(200),

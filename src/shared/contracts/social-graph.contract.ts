@@ -3,7 +3,7 @@ import { check } from './check'
 import { SocialFollowStatus, UserBadge, Username } from './profiles.contract'
 import { count, dateTime, nullable, record, uuid } from './schemas'
 
-/** A person as a list of people shows them. */
+/** A user in a list of people. */
 export const UserSummaryResponse = record({
   id: uuid,
   username: nullable(Username),
@@ -15,12 +15,12 @@ export type UserSummaryResponse = Static<typeof UserSummaryResponse>
 
 export const SocialUserResponse = record({
   ...UserSummaryResponse.properties,
-  /** How the viewer stands to them. */
+  /** The viewer's relationship to them. */
   follow_status: SocialFollowStatus,
 })
 export type SocialUserResponse = Static<typeof SocialUserResponse>
 
-/** Somebody waits for the viewer to let them follow. */
+/** A request to follow the viewer. */
 export const FollowRequestResponse = record({
   id: uuid,
   follower: UserSummaryResponse,

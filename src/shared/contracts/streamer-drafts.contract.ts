@@ -9,10 +9,10 @@ import {
   StreamerSummary,
 } from './streamers.contract'
 import { catalogCoordinatesConfig } from './tables/catalog'
-import { acceptedRecordingAddresses } from './tables/streamers'
+import { acceptedRecordingUrlPatterns } from './tables/streamers'
 
 export const StreamerRecordingDraft = record({
-  url: Type.String({ pattern: `^(${acceptedRecordingAddresses.join('|')})$` }),
+  url: Type.String({ pattern: `^(${acceptedRecordingUrlPatterns.join('|')})$` }),
   label: nullable(visibleText),
 })
 export type StreamerRecordingDraft = Static<typeof StreamerRecordingDraft>
@@ -33,7 +33,7 @@ export const StreamerDraft = record({
 })
 export type StreamerDraft = Static<typeof StreamerDraft>
 
-/** The version of the record that a change was made from: the server refuses changes to an older one. */
+/** The revision that was edited, for optimistic locking. */
 export const StreamerRevision = record({ revision: positiveInteger })
 export type StreamerRevision = Static<typeof StreamerRevision>
 

@@ -1,7 +1,7 @@
 import { sampleAnime } from './anime-sample'
 import type { StreamerDetail } from './streamers.contract'
 
-/** A valid record for tests: a title that was recorded, and one that wasn't. */
+/** A valid record for tests, with one recorded title and one without recordings. */
 export function sampleStreamer(): StreamerDetail {
   return {
     id: '57ea3e75-0000-4000-8000-00000000000a',

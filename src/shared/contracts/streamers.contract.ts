@@ -2,7 +2,7 @@ import { type Static, Type } from 'typebox'
 import { AnimeResponse } from './anime.contract'
 import { check } from './check'
 import { nullable, oneOf, positiveInteger, record, secureUrl, uuid, visibleText } from './schemas'
-import { ratingRange, recordingAddresses } from './tables/streamers'
+import { ratingRange, recordingUrlPatterns } from './tables/streamers'
 
 export const StreamerLinkKind = oneOf(['telegram', 'boosty', 'twitch', 'youtube', 'archive'])
 export type StreamerLinkKind = Static<typeof StreamerLinkKind>
@@ -10,7 +10,7 @@ export type StreamerLinkKind = Static<typeof StreamerLinkKind>
 export const StreamerLink = record({ kind: StreamerLinkKind, url: secureUrl })
 export type StreamerLink = Static<typeof StreamerLink>
 
-/** A picture from anywhere, or one of the site's own. */
+/** Any HTTPS image, or one of the site's own. */
 export const StreamerPhoto = Type.String({
   pattern: '^(https://\\S+|/streamer-photos/[a-z0-9-]+\\.(jpg|png|webp))$',
 })
@@ -35,13 +35,13 @@ export const StreamerRating = Type.Number({
   maximum: ratingRange.ratingMax,
 })
 
-const recordedOn = <const Provider extends keyof typeof recordingAddresses>(provider: Provider) =>
+const recordedOn = <const Provider extends keyof typeof recordingUrlPatterns>(provider: Provider) =>
   record({
     provider: Type.Literal(provider),
-    url: Type.String({ pattern: `^${recordingAddresses[provider]}$` }),
+    url: Type.String({ pattern: `^${recordingUrlPatterns[provider]}$` }),
   })
 
-/** Where a recording is kept. Its address has the one form by which the site knows the service's records. */
+/** The service and canonical URL of a recording. */
 export const RecordingSource = Type.Union([
   recordedOn('youtube'),
   recordedOn('telegram'),
@@ -53,7 +53,7 @@ export type RecordingSource = Static<typeof RecordingSource>
 export const StreamerRecording = record({ source: RecordingSource, label: nullable(visibleText) })
 export type StreamerRecording = Static<typeof StreamerRecording>
 
-/** One title that the streamer has watched. */
+/** A title that the streamer has watched. */
 export const StreamerArchive = record({
   anime: AnimeResponse,
   status: nullable(StreamerArchiveStatus),
@@ -68,7 +68,7 @@ export const StreamerDetail = record({
 })
 export type StreamerDetail = Static<typeof StreamerDetail>
 
-/** The file behind a recording that the site plays itself. */
+/** The video file of a recording that the site's own player can play. */
 export const RecordingMediaSource = record({ url: secureUrl })
 export type RecordingMediaSource = Static<typeof RecordingMediaSource>
 

@@ -6,7 +6,7 @@ import { sampleStreamer } from './streamers-sample'
 const post = 'https://boosty.to/mira-tv/posts/57ea3e75-0000-4000-8000-00000000000a'
 const video = 'https://www.youtube.com/watch?v=a-B_0123456'
 
-/** Addresses of recordings: which service's record may carry them, and whether administrators may enter them. */
+/** The service that each recording URL belongs to, and whether administrators may enter it. */
 test.each([
   [video, 'youtube', true],
   [`${video}7`, null, true],
@@ -29,12 +29,12 @@ test.each([
   ['https://disk.yandex.ru/d/aB-1/', null, false],
   [`${post}\n`, null, false],
   ['https://elsewhere.example/1', null, false],
-])('the address %s', (url, itsProvider, isAccepted) => {
+])('the URL %s', (url, expectedProvider, isAccepted) => {
   const [archive] = sampleStreamer().archives
   for (const provider of ['youtube', 'telegram', 'boosty', 'yandex_disk']) {
     const archives = [{ ...archive, recordings: [{ source: { provider, url }, label: null }] }]
     expect(isStreamerDetail({ ...sampleStreamer(), archives }), provider).toBe(
-      provider === itsProvider,
+      provider === expectedProvider,
     )
   }
   expect(isStreamerDraft(draftWith({ recordings: [{ url, label: null }] }))).toBe(isAccepted)
@@ -67,7 +67,7 @@ test.each([
   expect(isStreamerDraft(draftWith(changes))).toBe(passes),
 )
 
-test('a replacement names the version that it replaces', () => {
+test('an update requires the revision that it replaces', () => {
   const draft = draftWith({})
   expect(isStreamerUpdateRequest(draft)).toBe(false)
   expect(isStreamerUpdateRequest({ ...draft, revision: 0 })).toBe(false)

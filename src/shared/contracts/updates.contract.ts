@@ -8,7 +8,7 @@ const base64 = Type.String({
   minLength: 4,
   pattern: '^(?:[A-Za-z0-9+/]{4})*(?:[A-Za-z0-9+/]{2}==|[A-Za-z0-9+/]{3}=)?$',
 })
-/** What the shell's plugin can count to. */
+/** The update plugin uses 32-bit integers. */
 const pluginInteger = Type.Integer({ minimum: 1, maximum: 2_147_483_647 })
 
 const numeral = '(?:0|[1-9]\\d*)'
@@ -20,7 +20,7 @@ const semanticVersion =
 export const UpdateChannel = oneOf(['preview', 'stable'])
 export type UpdateChannel = Static<typeof UpdateChannel>
 
-/** The build's settings for both ways in which the Android app is kept up to date. */
+/** The build settings for live updates and APK updates of the Android app. */
 export const MobileUpdateSettings = record({
   appId: filledText,
   origin: Type.String({ format: 'uri', pattern: '^https://[^/?#@\\s]+$' }),
@@ -46,15 +46,15 @@ export const MobileUpdateSettings = record({
 })
 export type MobileUpdateSettings = Static<typeof MobileUpdateSettings>
 
-/** Which set of native parts a build of the client was made for, and when. */
+/** `runtime` identifies the version of the native code that the web bundle is compatible with. */
 export const MobileBuildRecord = record({ runtime: digest, builtAt: largePositiveInteger })
 export type MobileBuildRecord = Static<typeof MobileBuildRecord>
 
-/** A manifest's exact bytes, and the signature over them. */
+/** A manifest's bytes in Base64, and their signature. */
 export const SignedUpdateEnvelope = record({ payload: base64, signature: base64 })
 export type SignedUpdateEnvelope = Static<typeof SignedUpdateEnvelope>
 
-/** The newest web bundle of one runtime and channel. */
+/** The latest web bundle of a runtime and channel. */
 export const UpdateManifest = record({
   schema: Type.Literal(1),
   appId: filledText,
@@ -63,7 +63,7 @@ export const UpdateManifest = record({
   /** Also the archive's checksum. */
   bundleId: digest,
   version: Type.String({ pattern: semanticVersion }),
-  /** The archive's. */
+  /** The archive's signature. */
   signature: base64,
   archiveBytes: largePositiveInteger,
   extractedBytes: largePositiveInteger,
@@ -74,11 +74,10 @@ export const UpdateManifest = record({
 })
 export type UpdateManifest = Static<typeof UpdateManifest>
 
-/** What the app says of itself. */
 export const AndroidInstallation = record({ appId: filledText, versionCode: pluginInteger })
 export type AndroidInstallation = Static<typeof AndroidInstallation>
 
-/** The newest app that the site offers as a file. */
+/** The latest APK on the site. */
 export const AndroidReleaseMetadata = record({
   appId: filledText,
   versionCode: pluginInteger,

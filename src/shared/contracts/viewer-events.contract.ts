@@ -2,17 +2,17 @@ import { type Static, Type } from 'typebox'
 import { check } from './check'
 import { oneOf, record } from './schemas'
 
-/** Opens one socket of the viewer's channel, once. */
+/** A one-time ticket for a WebSocket. */
 export const RealtimeTicketResponse = record({
   ticket: Type.String({ minLength: 43, maxLength: 43, pattern: '^[A-Za-z0-9_-]+$' }),
 })
 
-/** What the server tells all tabs of a signed-in viewer. It names what changed, never the change itself. */
+/** Events for all tabs of a signed-in user. They say only what has changed, so the client refetches it. */
 export const UserRealtimeEvent = record({
   type: oneOf([
     'direct_messages_changed',
     'notifications_changed',
-    /** Who may see whom: follows, blocks, privacy. */
+    /** Follows, blocks or privacy settings. */
     'social_access_changed',
     'global_chat_changed',
     'pong',

@@ -13,7 +13,7 @@ export const sampleParticipant: WatchParticipantPayload = {
   is_admin: false,
 }
 
-/** A room's playback for tests: nothing is chosen yet, and it stands at the start. */
+/** A valid playback state for tests, paused at the start without an episode. */
 export function sampleRoomState(
   change: Partial<WatchPlaybackStatePayload> = {},
 ): WatchPlaybackStatePayload {
@@ -31,7 +31,7 @@ export function sampleRoomState(
   }
 }
 
-/** A valid room for tests, with one person in it. */
+/** A valid room for tests, with one participant. */
 export function sampleRoom(change: Partial<WatchRoomPayload> = {}): WatchRoomPayload {
   return {
     id: 'r',

@@ -12,7 +12,7 @@ import {
   uuid,
 } from './schemas'
 
-/** Where a video stands, and how fast it runs. */
+/** The playback position and rate. */
 const Playback = {
   current_time_seconds: Type.Number({ minimum: 0, maximum: 86_400 }),
   duration_seconds: Type.Number({ exclusiveMinimum: 0, maximum: 86_400 }),
@@ -22,7 +22,7 @@ const Playback = {
 export const WatchSessionStartRequest = record({
   user_id: uuid,
   anime_id: positiveInteger,
-  /** Counted over the whole title: there is no season. */
+  /** Numbered over the whole title, without seasons. */
   episode_number: positiveInteger,
   provider: PlayerProvider,
   source_id: PlayerSourceId,
@@ -49,7 +49,7 @@ export type WatchProgressEvent = Static<typeof WatchProgressEvent>
 
 export const WatchProgressReport = record({
   session_id: uuid,
-  /** Counts the reports of a session that the server has taken; one that is sent again keeps its number. */
+  /** The number of the report within its session. A retry has the same number. */
   sequence: largePositiveInteger,
   ...Playback,
   event: WatchProgressEvent,

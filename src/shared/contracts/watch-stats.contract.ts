@@ -6,7 +6,7 @@ import { count, date, positiveInteger, record } from './schemas'
 export const WatchStatsDay = record({ day: date, seconds: count })
 export type WatchStatsDay = Static<typeof WatchStatsDay>
 
-/** How much somebody has watched, all in all and of late. */
+/** A user's total and recent watch statistics. */
 export const WatchStats = record({
   total_seconds: count,
   weekly_seconds: count,

@@ -2,7 +2,7 @@ import { type Static, Type } from 'typebox'
 import { check } from './check'
 import { record } from './schemas'
 
-/** Whether there is a year to look back at, and which one. */
+/** Whether a year in review is available, and for which year. */
 export const WrappedSeasonResponse = Type.Union([
   record({
     availability: Type.Literal('open'),

@@ -4,7 +4,6 @@ import { count, date, nullable, oneOf, positiveInteger, record } from './schemas
 
 const text = Type.String({ minLength: 1 })
 
-/** What kind of viewer somebody was. */
 export const WrappedArchetype = oneOf([
   'COMPLETIONIST',
   'MARATHONER',
@@ -39,7 +38,7 @@ export type YearInReviewBucketResponse = Static<typeof YearInReviewBucketRespons
 const YearInReviewBusiestDayResponse = record({ day: date, seconds: count })
 export type YearInReviewBusiestDayResponse = Static<typeof YearInReviewBusiestDayResponse>
 
-/** What somebody watched on the site in one calendar year. Its lists are in the server's order. */
+/** A user's statistics for one calendar year. The server sorts the lists. */
 export const YearInReviewResponse = record({
   year: Type.Integer({ minimum: 1, maximum: 9998 }),
   total_seconds: count,
@@ -67,13 +66,13 @@ export const YearInReviewResponse = record({
   busiest_day: nullable(YearInReviewBusiestDayResponse),
   busiest_month: nullable(Type.Integer({ minimum: 1, maximum: 12 })),
   longest_streak_days: count,
-  /** Seconds for each day of the week, from Monday on. */
+  /** Seconds by day of the week, starting with Monday. */
   weekday_distribution: Type.Array(count, { minItems: 7, maxItems: 7 }),
-  /** A place in `weekday_distribution`. */
+  /** An index in `weekday_distribution`. */
   favorite_weekday: nullable(Type.Integer({ minimum: 0, maximum: 6 })),
   active_days_count: count,
   avg_seconds_per_active_day: count,
-  /** The share of the site's viewers who watched less. */
+  /** The percentage of users who watched less. */
   viewer_percentile: nullable(Type.Number({ minimum: 0, exclusiveMaximum: 100 })),
   archetype: WrappedArchetype,
 })

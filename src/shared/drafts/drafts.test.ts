@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 const stored = new Map<string, string>()
 
-/** The site as it starts in a tab, for the first time or anew. */
 async function load() {
   vi.resetModules()
   return import('./drafts')
@@ -17,13 +16,13 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-const refuse = () => Promise.reject(new Error('refused'))
+const reject = () => Promise.reject(new Error('refused'))
 
-test('a text outlives the page, and is locked only while it is being sent', async () => {
+test('a draft survives a reload, and is locked only while it is being sent', async () => {
   const { writeDraft, readDraft, sendDraft } = await load()
   writeDraft('anna', 'post', 'Кто')
-  const sending = sendDraft('anna', 'post', 'Кто идёт?', refuse)
-  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', isOnItsWay: true })
+  const sending = sendDraft('anna', 'post', 'Кто идёт?', reject)
+  expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?', isSending: true })
   const next = await load()
   expect(next.readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
 
@@ -33,13 +32,13 @@ test('a text outlives the page, and is locked only while it is being sent', asyn
   expect(readDraft('anna', 'post')).toBeUndefined()
 })
 
-test('nobody finds what another person has written, and it is gone then', async () => {
+test('users can’t read each other’s drafts, and a new user deletes them', async () => {
   const { writeDraft, readDraft, clearDrafts, sendDraft } = await load()
   writeDraft('anna', 'post', 'Секрет')
   expect(readDraft('boris', 'post')).toBeUndefined()
   clearDrafts('anna')
   expect(readDraft('anna', 'post')).toEqual({ value: 'Секрет' })
-  const sending = sendDraft('anna', 'post', 'Секрет', refuse)
+  const sending = sendDraft('anna', 'post', 'Секрет', reject)
   clearDrafts('boris')
   writeDraft('boris', 'post', 'Своё')
   await expect(sending).rejects.toThrow()
@@ -47,33 +46,33 @@ test('nobody finds what another person has written, and it is gone then', async 
   expect([...stored.values()].join()).not.toContain('Секрет')
 })
 
-test('where nothing can be stored a text lives as long as its page', async () => {
+test('when storage is blocked, a draft lives as long as its page', async () => {
   vi.stubGlobal('sessionStorage', undefined)
   const { writeDraft, readDraft } = await load()
   writeDraft('anna', 'post', 'Кто идёт?')
   expect(readDraft('anna', 'post')).toEqual({ value: 'Кто идёт?' })
 })
 
-test('a page that comes back from the browser’s memory knows what has been sent since, and what it sends', async () => {
+test('a page restored from the back/forward cache knows what was sent since, and what it is sending', async () => {
   const events = new EventTarget()
   vi.stubGlobal('addEventListener', events.addEventListener.bind(events))
-  const remembered = await load()
-  remembered.writeDraft('anna', 'post', 'Кто идёт?')
+  const restored = await load()
+  restored.writeDraft('anna', 'post', 'Кто идёт?')
   const next = await load()
   await next.sendDraft('anna', 'post', 'Кто идёт?', async () => {})
-  const comeBack = () =>
+  const restore = () =>
     events.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
-  comeBack()
-  expect(remembered.readDraft('anna', 'post')).toBeUndefined()
+  restore()
+  expect(restored.readDraft('anna', 'post')).toBeUndefined()
 
-  let arrive = () => {}
-  const arrival = new Promise<void>((resolve) => {
-    arrive = resolve
+  let finish = () => {}
+  const delivery = new Promise<void>((resolve) => {
+    finish = resolve
   })
-  const sending = remembered.sendDraft('anna', 'post', 'Я иду', () => arrival)
-  comeBack()
-  expect(remembered.readDraft('anna', 'post')).toEqual({ value: 'Я иду', isOnItsWay: true })
-  arrive()
+  const sending = restored.sendDraft('anna', 'post', 'Я иду', () => delivery)
+  restore()
+  expect(restored.readDraft('anna', 'post')).toEqual({ value: 'Я иду', isSending: true })
+  finish()
   await sending
-  expect(remembered.readDraft('anna', 'post')).toBeUndefined()
+  expect(restored.readDraft('anna', 'post')).toBeUndefined()
 })

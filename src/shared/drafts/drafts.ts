@@ -1,58 +1,55 @@
 import { openBroadcastChannel } from '@/shared/api/tabs/broadcast-channel'
 
-/** The session storage also holds them for as long as the viewer is at Google or waits for the site's next version. */
+/** Drafts in session storage survive a sign-in with Google and the reload after a release. */
 const storageKey = 'vantik-drafts'
 
 interface Draft {
   readonly value: unknown
-  /** It is on its way to the server. Until that has ended it stays as it is, and nobody sends it twice. */
-  readonly isOnItsWay?: boolean
+  /** Locked until the request ends, so that it is neither changed nor sent twice. */
+  readonly isSending?: boolean
 }
 
-interface Desk {
+interface StoredDrafts {
   readonly writerId: string
-  /** By what they are written for. */
+  /** By the key of `useDraft`. */
   readonly drafts: Readonly<Record<string, Draft>>
 }
 
-/** Undefined until the storage has been looked into. */
-let desk: Desk | null | undefined
+/** Undefined until loaded. */
+let stored: StoredDrafts | null | undefined
 const listeners = new Set<() => void>()
 
-function openDesk(): Desk | null {
-  if (desk !== undefined) return desk
+function loadStored(): StoredDrafts | null {
+  if (stored !== undefined) return stored
   try {
-    desk = JSON.parse(sessionStorage.getItem(storageKey) ?? 'null') as Desk | null
+    stored = JSON.parse(sessionStorage.getItem(storageKey) ?? 'null') as StoredDrafts | null
   } catch {
-    desk = null
+    stored = null
   }
-  return desk
+  return stored
 }
 
-function replaceDesk(next: Desk | null): void {
-  desk = next
+function store(next: StoredDrafts | null): void {
+  stored = next
   try {
-    // What becomes of a draft on its way, or of a message in a chat's outbox, can't be known after the page: it may be
-    // sent again then.
-    const text = JSON.stringify(next, (name, value) => (name === 'isOnItsWay' ? undefined : value))
+    // After a reload nobody knows the outcome of a running request, so the draft can be sent again then. The same goes for
+    // the messages of a chat's outbox.
+    const text = JSON.stringify(next, (name, value) => (name === 'isSending' ? undefined : value))
     sessionStorage.setItem(storageKey, text)
   } catch {
-    // Where nothing can be stored, drafts live as long as the page.
+    // When storage is blocked, drafts live as long as the page.
   }
   for (const listener of listeners) listener()
 }
 
-/**
- * A page that comes back from the browser's memory knows the desk as it was when it was left. Of what it is sending
- * itself it knows more than the storage.
- */
+/** After a restore from the back/forward cache, loads the drafts again, but keeps those that this page is still sending. */
 globalThis.addEventListener?.('pageshow', (event) => {
   if (!event.persisted) return
-  const { writerId = '', drafts = {} } = desk ?? {}
-  desk = undefined
-  for (const [place, draft] of Object.entries(drafts)) {
-    if (!draft.isOnItsWay) continue
-    if (isSame(readDraft(writerId, place), { value: draft.value })) putDraft(writerId, place, draft)
+  const { writerId = '', drafts = {} } = stored ?? {}
+  stored = undefined
+  for (const [key, draft] of Object.entries(drafts)) {
+    if (!draft.isSending) continue
+    if (isSame(readDraft(writerId, key), { value: draft.value })) putDraft(writerId, key, draft)
   }
   for (const listener of listeners) listener()
 })
@@ -67,42 +64,42 @@ export function subscribeToDrafts(listener: () => void): () => void {
   }
 }
 
-export function readDraft(writerId: string, place: string): Draft | undefined {
-  const own = openDesk()
-  return own?.writerId === writerId ? own.drafts[place] : undefined
+export function readDraft(writerId: string, key: string): Draft | undefined {
+  const own = loadStored()
+  return own?.writerId === writerId ? own.drafts[key] : undefined
 }
 
-function putDraft(writerId: string, place: string, draft: Draft | undefined): void {
-  const own = openDesk()
-  const { [place]: _, ...others } = own?.writerId === writerId ? own.drafts : {}
-  replaceDesk({ writerId, drafts: draft ? { ...others, [place]: draft } : others })
+function putDraft(writerId: string, key: string, draft: Draft | undefined): void {
+  const own = loadStored()
+  const { [key]: _, ...others } = own?.writerId === writerId ? own.drafts : {}
+  store({ writerId, drafts: draft ? { ...others, [key]: draft } : others })
 }
 
-/** Undefined clears the place. */
-export function writeDraft(writerId: string, place: string, value: unknown): void {
-  if (readDraft(writerId, place)?.isOnItsWay) return
-  putDraft(writerId, place, value === undefined ? undefined : { value })
+/** Undefined deletes the draft. */
+export function writeDraft(writerId: string, key: string, value: unknown): void {
+  if (readDraft(writerId, key)?.isSending) return
+  putDraft(writerId, key, value === undefined ? undefined : { value })
 }
 
-/** What has been sent leaves its place once `deliver` has succeeded, whether or not anybody still looks at it. */
+/** Deletes the draft when `deliver` succeeds, even if its page was left. */
 export async function sendDraft<Value, Result>(
   writerId: string,
-  place: string,
+  key: string,
   value: Value,
   deliver: (value: Value) => Promise<Result>,
 ): Promise<Result> {
-  /** Leaves alone what another person has written in the same place since. */
-  const settle = (left?: Draft) => {
-    if (readDraft(writerId, place)?.isOnItsWay) putDraft(writerId, place, left)
+  /** Does nothing if another user has written a draft with the same key since. */
+  const unlock = (remaining?: Draft) => {
+    if (readDraft(writerId, key)?.isSending) putDraft(writerId, key, remaining)
   }
-  putDraft(writerId, place, { value, isOnItsWay: true })
+  putDraft(writerId, key, { value, isSending: true })
   try {
     const result = await deliver(value)
-    settle()
-    copies?.postMessage({ writerId, place, value } satisfies SentDraft)
+    unlock()
+    channel?.postMessage({ writerId, place: key, value } satisfies SentDraft)
     return result
   } catch (error) {
-    settle({ value })
+    unlock({ value })
     throw error
   }
 }
@@ -113,16 +110,16 @@ interface SentDraft {
   value: unknown
 }
 
-/** A tab that was duplicated has a copy of each draft: it goes when the draft has been sent from the other tab. */
-const copies = openBroadcastChannel('sent-drafts')
-if (copies) {
-  copies.onmessage = ({ data: { writerId, place, value } }: MessageEvent<SentDraft>) => {
-    if (isSame(readDraft(writerId, place), { value })) putDraft(writerId, place, undefined)
+/** A duplicated tab has copies of the drafts. They are deleted once the other tab has sent them. */
+const channel = openBroadcastChannel('sent-drafts')
+if (channel) {
+  channel.onmessage = ({ data: { writerId, place: key, value } }: MessageEvent<SentDraft>) => {
+    if (isSame(readDraft(writerId, key), { value })) putDraft(writerId, key, undefined)
   }
 }
 
-/** Leaves nothing that was written, except to `writerId` when it is theirs. */
+/** Deletes all drafts, unless they belong to `writerId`. */
 export function clearDrafts(writerId?: string): void {
-  const own = openDesk()
-  if (own && own.writerId !== writerId) replaceDesk(null)
+  const own = loadStored()
+  if (own && own.writerId !== writerId) store(null)
 }

@@ -5,29 +5,29 @@ import { readDraft, sendDraft, subscribeToDrafts, writeDraft } from './drafts'
 interface DraftState<Value> {
   value: Value
   setValue: (next: SetStateAction<Value>) => void
-  /** It is on its way, perhaps sent from a page that the viewer has left. */
+  /** Also true for a draft that was sent from a page the viewer has left. */
   isSending: boolean
-  /** Locks the draft while `deliver` runs, takes out what has been sent and gives it back when that fails. */
+  /** Locks the draft while `deliver` runs, and deletes it afterwards. It stays if that fails. */
   send: <Result>(deliver: (value: Value) => Promise<Result>) => Promise<Result>
 }
 
 /**
- * What the viewer is writing in one place, say `['comment', postId]`. It stays until it has arrived or its
- * writer empties it: it outlives its page, an expired sign-in and the loading of the site anew, so a value of
- * another shape needs a place of another name. Signing out deletes it.
+ * A draft with a key such as `['comment', postId]`. It survives navigation, reloads and an expired session, until it was
+ * sent or emptied, or its writer signs out. Stored drafts may be older than the code: a value of another shape needs a
+ * new key.
  */
 export function useDraft<Value>(
-  place: readonly (string | null)[],
+  keyParts: readonly (string | null)[],
   empty: Value,
 ): DraftState<Value> {
   const writerId = useAuthSession().user?.id
-  const key = JSON.stringify(place)
+  const key = JSON.stringify(keyParts)
   const read = () => (writerId === undefined ? undefined : readDraft(writerId, key))
   const draft = useSyncExternalStore(subscribeToDrafts, read, () => undefined)
   const latestValue = () => (read()?.value ?? empty) as Value
   return {
     value: latestValue(),
-    isSending: draft?.isOnItsWay ?? false,
+    isSending: draft?.isSending ?? false,
     setValue(next) {
       if (writerId === undefined) return
       const value = next instanceof Function ? next(latestValue()) : next

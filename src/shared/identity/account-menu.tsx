@@ -17,7 +17,7 @@ import { UserName } from './user-name'
 
 const items = onDemand(() => import('./account-menu-items'))
 
-/** The viewer's own corner of the header: signing in, or everything that is theirs. */
+/** The sign-in link for guests, or the user's menu. */
 export function AccountMenu({ compact = false }: { compact?: boolean }) {
   const { status, user } = useAuthSession()
   const signInPath = signInPathFrom(useLocation())
@@ -65,11 +65,11 @@ function SignedInMenu({ user, compact }: SignedInMenuProps) {
   )
 }
 
-/** A frame reaches past the avatar; it gets its room from the button, not from its neighbours. */
+/** The button has a margin for the avatar's frame, so that it doesn't overlap neighbours. */
 function AccountAvatar({ user, label }: { user: AccountProfileResponse; label: string }) {
-  const room = { '--frame-outset': user.avatar_frame ? avatarFrameOutset : 0 }
+  const frameOutset = { '--frame-outset': user.avatar_frame ? avatarFrameOutset : 0 }
   return (
-    <span className="mx-[calc(2.25rem*var(--frame-outset))]" style={room as CSSProperties}>
+    <span className="mx-[calc(2.25rem*var(--frame-outset))]" style={frameOutset as CSSProperties}>
       <UserAvatar
         avatar={user.avatar}
         frame={user.avatar_frame}

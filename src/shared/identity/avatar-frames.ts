@@ -1,7 +1,7 @@
 interface FramePlacement {
-  /** The side of the frame's picture, in sides of the avatar. */
+  /** The frame's width relative to the avatar's. */
   scale: number
-  /** The point of the frame's picture that lies on the avatar's middle, as fractions of its sides. */
+  /** The point of the frame's image above the avatar's centre, as fractions of its width and height. */
   centerX: number
   centerY: number
 }
@@ -9,7 +9,7 @@ interface FramePlacement {
 const folder = '/profile-cosmetics/shop/frames'
 const centred = (scale: number): FramePlacement => ({ scale, centerX: 0.5, centerY: 0.5 })
 
-/** How each frame is laid around an avatar, by the path that people's records name it with. */
+/** The placement of each frame around an avatar, by its image path in user records. */
 export const avatarFrameArt: Readonly<Record<string, FramePlacement>> = {
   [`${folder}/common-01.png`]: centred(1.3996),
   [`${folder}/common-02.png`]: centred(1.4027),
@@ -47,17 +47,17 @@ export function framePlacement(frame: string): FramePlacement {
   return known ?? centred(1)
 }
 
-/** How far a frame reaches past the avatar on the side where `centre` leaves it the most room. */
+/** How far a frame extends beyond the avatar, on the side where it extends further. */
 const overhang = (scale: number, centre: number) => scale * Math.max(centre, 1 - centre) - 0.5
 const frames = Object.values(avatarFrameArt)
 
-/** What any frame may need to the left and right of an avatar, in sides of the avatar: `--frame-outset`. */
+/** The space for the widest frame on each side, relative to the avatar's width: `--frame-outset`. */
 export const avatarFrameOutset = Math.max(
   0,
   ...frames.map(({ scale, centerX }) => overhang(scale, centerX)),
 )
 
-/** The side of the square that holds an avatar with any frame, in sides of the avatar: `--frame-envelope`. */
+/** The side of a square that fits an avatar with any frame, relative to the avatar's width: `--frame-envelope`. */
 export const avatarFrameEnvelope =
   1 +
   2 * Math.max(avatarFrameOutset, ...frames.map(({ scale, centerY }) => overhang(scale, centerY)))

@@ -9,7 +9,7 @@ interface FallbackImageProps extends ImageSourceState {
   fallbackClassName: string
 }
 
-/** An avatar's picture, with the person's initials in its place until it has come. */
+/** Shows the initials until the avatar has loaded. */
 export function FallbackImage(props: FallbackImageProps) {
   const { sources, failed, name, sizes, loading, fallbackClassName } = props
   const { loadState, setLoadState, bindImage, width } = useImageLoad({

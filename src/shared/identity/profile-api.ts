@@ -14,7 +14,6 @@ import {
   type PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-
 import {
   type AuthSessionState,
   isSessionKnown,
@@ -26,8 +25,11 @@ export async function fetchPublicProfile(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<PublicProfileResponse> {
-  const reply = await apiClient.get(`/users/${encodePathSegment(username)}`, withoutToast(options))
-  return requireValid(reply, isPublicProfile, 'Некорректный публичный профиль')
+  const response = await apiClient.get(
+    `/users/${encodePathSegment(username)}`,
+    withoutToast(options),
+  )
+  return requireValid(response, isPublicProfile, 'Некорректный публичный профиль')
 }
 
 export function publicProfileQuery(session: AuthSessionState, username: string) {
@@ -39,7 +41,6 @@ export function publicProfileQuery(session: AuthSessionState, username: string) 
   })
 }
 
-/** Somebody's profile as the viewer may see it. */
 export function usePublicProfile(username: string) {
   return useQuery(publicProfileQuery(useAuthSession(), username))
 }
@@ -49,8 +50,8 @@ export async function updateOwnProfile(
   options?: ApiRequestOptions,
 ): Promise<AccountProfileResponse> {
   const request = requireValid(update, isProfileUpdate, 'Некорректное изменение профиля')
-  const reply = await apiClient.patch('/users/me', request, options)
-  return requireValid(reply, isAccountProfile, 'Некорректный результат изменения профиля')
+  const response = await apiClient.patch('/users/me', request, options)
+  return requireValid(response, isAccountProfile, 'Некорректный результат изменения профиля')
 }
 
 export async function unlinkAuthProvider(
@@ -58,6 +59,6 @@ export async function unlinkAuthProvider(
   options?: ApiRequestOptions,
 ): Promise<AccountProfileResponse> {
   const kind = requireValid(provider, isAuthProviderKind, 'Некорректный провайдер авторизации')
-  const reply = await apiClient.del(`/users/me/providers/${encodePathSegment(kind)}`, options)
-  return requireValid(reply, isAccountProfile, 'Некорректный профиль после отвязки аккаунта')
+  const response = await apiClient.del(`/users/me/providers/${encodePathSegment(kind)}`, options)
+  return requireValid(response, isAccountProfile, 'Некорректный профиль после отвязки аккаунта')
 }

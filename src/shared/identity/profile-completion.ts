@@ -5,7 +5,7 @@ import {
 } from '@/shared/contracts/profiles.contract'
 import { trimText } from '@/shared/contracts/tables/text'
 
-/** Whether a person has chosen both a name and a username. Without them others can neither find nor address them. */
+/** Whether the user has both a valid name and a valid username, as the profile setup requires. */
 export function isProfileComplete(
   profile: Pick<AccountProfileResponse, 'name' | 'username'> | null | undefined,
 ): boolean {

@@ -12,11 +12,11 @@ export async function fetchProfileImageSources(
   imageId: string,
   options?: ApiRequestOptions,
 ): Promise<ProfileImageSourcesResponse> {
-  const reply = await apiClient.get(
+  const response = await apiClient.get(
     `/profile-cosmetics/${encodePathSegment(imageId)}/sources`,
     withoutToast(options),
   )
-  return requireValid(reply, isProfileImageSources, 'Invalid profile image sources')
+  return requireValid(response, isProfileImageSources, 'Invalid profile image sources')
 }
 
 function profileImageSourcesQuery(imageId: string) {
@@ -28,7 +28,7 @@ function profileImageSourcesQuery(imageId: string) {
   })
 }
 
-/** In which widths the server keeps an uploaded picture. Asked once for each page. */
+/** The widths in which an uploaded image is available. They never change. */
 export function useProfileImageSources(imageId: string) {
   return useQuery(profileImageSourcesQuery(imageId))
 }

@@ -5,7 +5,7 @@ import { ImageSourceResolver, ResponsiveImage } from '../ui/images/responsive-im
 import { framePlacement } from './avatar-frames'
 import { FallbackImage } from './fallback-image'
 
-/** Two wide letters still fit into the smallest avatars. */
+/** Sizes of the initials. Two wide letters fit into the smallest avatars. */
 const avatarFallbackTextSizes = {
   sm: 'text-[min(0.875rem,36cqw)]',
   md: 'text-[min(1rem,36cqw)]',
@@ -15,10 +15,10 @@ const avatarFallbackTextSizes = {
 
 interface UserAvatarProps {
   avatar: string | null
-  /** The cosmetic frame; it reaches past the avatar, so leave it some air. */
+  /** Extends beyond the avatar, so leave some space around it. */
   frame?: string | null | undefined
   name?: string | undefined
-  /** Sets the avatar's width; without one it is 2.5rem wide. */
+  /** Sets the width, which is 2.5rem by default. */
   className?: string | undefined
   sizes?: string | undefined
   loading?: 'lazy' | 'eager' | undefined

@@ -8,11 +8,10 @@ const badgeLabels: Readonly<Record<UserBadge, string>> = { admin: 'Админ' }
 
 interface UserBadgesProps {
   badges: readonly UserBadge[]
-  /** Inside of a link or a button the badges are no stops for the keyboard. */
+  /** False inside links and buttons, which can't contain other focusable elements. */
   focusable?: boolean | undefined
 }
 
-/** What a person is on the site, beside the name. */
 export function UserBadges({ badges, focusable = true }: UserBadgesProps) {
   const { theme } = useTheme()
   if (badges.length === 0) return null

@@ -9,7 +9,7 @@ interface NameStyle {
   effect: 'solid' | 'gradient' | 'glitch' | 'electric' | 'wave' | 'shimmer' | 'neon'
 }
 
-/** How many copies of the name lie over it. */
+/** How many copies of the name an effect overlays. */
 const nameEffectLayers: Partial<Record<NameStyle['effect'], number>> = { glitch: 2, electric: 1 }
 
 const colorProperties = ['--name-color', '--name-accent', '--name-highlight', '--name-gradient-end']
@@ -32,12 +32,12 @@ function colorsAsProperties(colors: readonly string[], filterId: string): CSSPro
 }
 
 interface UserNameProps extends Omit<ComponentProps<'bdi'>, 'children'> {
-  /** The style that the person wears; any text that isn't one leaves the name plain. */
+  /** The id of the name style. Unknown ids leave the name plain. */
   appearance?: string | null | undefined
   children: string
 }
 
-/** A person's name in the colours that the person has bought. It stands by itself, whichever way it is read. */
+/** A user's name in the style they have bought. `<bdi>` isolates right-to-left names from the text around them. */
 export function UserName({ appearance, className, style, children, ...props }: UserNameProps) {
   const name = withoutDirectionMarks(children)
   const filterId = useId()
@@ -78,7 +78,7 @@ export function UserName({ appearance, className, style, children, ...props }: U
   )
 }
 
-/** Each letter lights up a little after the one before it. Read aloud, the name is one word. */
+/** Animates letter by letter. Screen readers get the whole name. */
 function WaveLetters({ text }: { text: string }): ReactNode {
   const letters = useMemo(() => splitGraphemes(text), [text])
   return (
@@ -99,7 +99,6 @@ function WaveLetters({ text }: { text: string }): ReactNode {
   )
 }
 
-/** Frays the outline of the name, as a current would. */
 function ElectricFilter({ id }: { id: string }) {
   return (
     <svg

@@ -11,12 +11,12 @@ export function normalizeIdentityFields({ name, username }: IdentityFields): Ide
   return { name: trimText(name), username }
 }
 
-/** What is wrong with a name and a username, in words for their fields. An empty record means nothing is. */
+/** The error texts by field. An empty object means that both are valid. */
 export function validateIdentityFields(fields: IdentityFields): Partial<IdentityFields> {
   const { name, username } = normalizeIdentityFields(fields)
-  const problems: Partial<IdentityFields> = {}
-  if (!isDisplayName(name)) problems.name = 'Имя не может быть пустым'
-  if (username === '') problems.username = 'Имя пользователя не может быть пустым'
-  else if (!isUsername(username)) problems.username = errorCodeMessage('USERNAME_INVALID')
-  return problems
+  const errors: Partial<IdentityFields> = {}
+  if (!isDisplayName(name)) errors.name = 'Имя не может быть пустым'
+  if (username === '') errors.username = 'Имя пользователя не может быть пустым'
+  else if (!isUsername(username)) errors.username = errorCodeMessage('USERNAME_INVALID')
+  return errors
 }

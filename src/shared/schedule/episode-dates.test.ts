@@ -9,10 +9,10 @@ import {
 
 beforeAll(() => vi.stubEnv('TZ', 'Asia/Tokyo'))
 
-test('the device’s own clock and the calendar of its zone tell the same days', () => {
+test('dates are the same with and without an explicit time zone', () => {
   const russian = new Intl.DateTimeFormat('ru-RU', { day: 'numeric', month: 'long' })
   for (let month = 0; month < 12; month += 1) {
-    // Late on the last day of the month before, by Greenwich.
+    // In UTC this is still the last day of the previous month.
     const instant = new Date(Date.UTC(2026, month, 0, 23))
     expect(formatDayMonth(instant, undefined)).toBe(russian.format(instant))
     expect(formatDayMonth(instant, 'Asia/Tokyo')).toBe(russian.format(instant))
@@ -23,7 +23,7 @@ test('the device’s own clock and the calendar of its zone tell the same days',
   expect(formatEpisodeDateKey('2026-05-09')).toBe('Май 9, 2026')
 })
 
-test('a page’s days are the viewer’s own only while both begin with the same midnight', () => {
+test('a range is local only until midnight and in the same time zone', () => {
   const now = new Date('2026-01-05T10:00:00Z')
   const range = browserEpisodeRange(now)
   expect(isViewersRange(range, now)).toBe(true)

@@ -4,7 +4,7 @@ import { catalogPageLimits } from '@/shared/contracts/tables/catalog'
 const { episodeDayCount } = catalogPageLimits
 const padded = (value: number, length: number) => String(value).padStart(length, '0')
 
-/** The days of new episodes from today on, as the browser's calendar has them. */
+/** The schedule's days from today on, in the browser's time zone. */
 export function browserEpisodeRange(now = new Date()): EpisodeRange {
   const dayAfter = (days: number) =>
     new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
@@ -17,24 +17,24 @@ export function browserEpisodeRange(now = new Date()): EpisodeRange {
   }
 }
 
-/** Whether a window is the one that begins on the viewer's own day of an instant. */
+/** Whether the range starts today in the browser's time zone. */
 export function isViewersRange(range: EpisodeRange, now = new Date()): boolean {
-  const own = browserEpisodeRange(now)
+  const local = browserEpisodeRange(now)
   return (
-    own.startAt === range.startAt &&
-    own.endAt === range.endAt &&
-    own.dateKeys[0] === range.dateKeys[0]
+    local.startAt === range.startAt &&
+    local.endAt === range.endAt &&
+    local.dateKeys[0] === range.dateKeys[0]
   )
 }
 
-/** A day of a calendar. The month counts from 0. */
+/** `month` starts at 0, as in `Date`. */
 interface Day {
   year: number
   month: number
   date: number
 }
 
-/** Reads the day of an instant in a time zone, or by the device's own clock, which is there without any loading. */
+/** `Intl` is slow to load, so the device's own time zone does without it. */
 function dayReader(timeZone: string | undefined): (instant: Date) => Day {
   if (timeZone === undefined) {
     return (instant) => ({
@@ -59,13 +59,13 @@ function dayReader(timeZone: string | undefined): (instant: Date) => Day {
 const dateKey = ({ year, month, date }: Day) =>
   `${padded(year, 4)}-${padded(month + 1, 2)}-${padded(date, 2)}`
 
-/** Tells on which day of a time zone an instant falls; without a zone, on which of the viewer's own. */
+/** Formats dates as `2026-01-05`. Without a time zone, in the device's own. */
 export function dateKeyInTimeZone(timeZone: string | undefined): (instant: Date) => string {
   const readDay = dayReader(timeZone)
   return (instant) => dateKey(readDay(instant))
 }
 
-/** Alone, and after a day's number. */
+/** Nominative, and genitive for use after a day. */
 const monthNames = [
   ['Январь', 'января'],
   ['Февраль', 'февраля'],
@@ -81,7 +81,7 @@ const monthNames = [
   ['Декабрь', 'декабря'],
 ] as const
 
-/** The heading of a release day: "Январь 5, 2025". */
+/** "Январь 5, 2025" */
 export function formatEpisodeDateKey(key: string): string {
   if (!/^\d{4}-\d{2}-\d{2}$/.test(key)) throw new TypeError('Invalid episode release date key')
   const date = new Date(`${key}T00:00:00Z`)

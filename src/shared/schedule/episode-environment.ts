@@ -2,12 +2,12 @@ import { createContext, useContext, useMemo, useSyncExternalStore } from 'react'
 import type { EpisodeRange, PageEnvironment } from '@/shared/contracts/page-bootstrap.contract'
 import { browserEpisodeRange, isViewersRange } from './episode-dates'
 
-/** The server's days, on a page that it has drawn. */
+/** The server's date and time zone, on server-rendered pages. */
 export const PageEnvironmentContext = createContext<PageEnvironment | null>(null)
 
 interface EpisodeEnvironment {
   episodeRange: EpisodeRange
-  /** Undefined stands for the clock of the viewer's device. */
+  /** Undefined means the device's own time zone. */
   timeZone: string | undefined
 }
 
@@ -15,16 +15,16 @@ const currentDay = () => new Date().toDateString()
 
 function subscribeToMidnight(onNewDay: () => void): () => void {
   let timer: ReturnType<typeof setTimeout>
-  const wait = () => {
+  const schedule = () => {
     const now = new Date()
     const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1)
     timer = setTimeout(() => {
       onNewDay()
-      wait()
+      schedule()
     }, midnight.getTime() - now.getTime())
   }
-  wait()
-  // A page that slept over midnight looks again when it is seen.
+  schedule()
+  // Timers don't fire while the device sleeps.
   document.addEventListener('visibilitychange', onNewDay)
   return () => {
     clearTimeout(timer)
@@ -33,19 +33,19 @@ function subscribeToMidnight(onNewDay: () => void): () => void {
 }
 
 /**
- * The days whose new episodes a page shows: the viewer's, from today on. Only while the server's markup is taken over
- * they are the server's where these differ, so that it fits; a page that is opened later begins with the viewer's own.
+ * The days of the schedule, from today on in the viewer's time zone. During hydration they are the server's, so that the
+ * markup matches.
  */
 export function useEpisodeEnvironment(): EpisodeEnvironment {
-  const drawn = useContext(PageEnvironmentContext)
+  const server = useContext(PageEnvironmentContext)
   const today = useSyncExternalStore(subscribeToMidnight, currentDay, () =>
-    drawn && !isViewersRange(drawn.episodeRange) ? null : currentDay(),
+    server && !isViewersRange(server.episodeRange) ? null : currentDay(),
   )
   return useMemo(
     () =>
-      drawn && today === null
-        ? drawn
+      server && today === null
+        ? server
         : { episodeRange: browserEpisodeRange(), timeZone: undefined },
-    [today, drawn],
+    [today, server],
   )
 }

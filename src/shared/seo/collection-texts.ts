@@ -16,10 +16,7 @@ export function periodHeading(year: number, season: SeasonLabels | null): string
   return season ? `Аниме ${season.genitive} ${year}` : `Аниме ${year} года`
 }
 
-/**
- * What a collection's page says of itself. The introductions of themes are handed in, because they are too
- * long for the first script; until they are there the heading stands for them.
- */
+/** Theme introductions are lazily loaded, hence the parameter. Without them the heading is the description. */
 export function collectionPageTexts(
   collection: CollectionRoute,
   themeIntroductions: Readonly<Record<CatalogThemeValue, string>> | undefined,

@@ -6,26 +6,25 @@ import { siteUrl } from '../urls/site-url'
 import { siteIdentity } from './site-identity'
 import { type StructuredData, siteStructuredData } from './structured-data'
 
-/** What one page says of itself in the document's head. */
+/** The SEO metadata of a page. */
 export interface SeoMetadata {
-  /** Without the site's name. Null or empty means the site's own title. */
+  /** Without the site's name, which is appended. Null or empty for the site's default title. */
   title: string | null
   description: string
-  /** Whether search engines may show the page. */
   indexable: boolean
-  /** The page's one proper address on the site; the current one when absent. */
+  /** The canonical path, by default the current one. */
   path?: string | undefined
-  /** The picture of link previews, on the site or elsewhere; the site's own when there is none. */
+  /** The image of link previews. There is a default for the site. */
   image?: string | null | undefined
-  /** What kind of thing the page is about, in the words of Open Graph. */
+  /** The Open Graph type. */
   type?: string | undefined
   structuredData?: ((origin: string) => StructuredData[]) | undefined
 }
 
-/** An element of the head that belongs to the page. With a null value the page has no such element. */
+/** Null values remove the element. */
 interface HeadElement {
   tag: 'meta' | 'link' | 'script'
-  /** The attribute that tells the element from its neighbours. */
+  /** The attribute that identifies the element. */
   key: readonly [name: string, value: string]
   value: string | null
 }
@@ -43,7 +42,7 @@ export function formatDocumentTitle(title: string | null): string {
   return title ? `${title} | ${siteIdentity.name}` : defaultDocumentTitle
 }
 
-/** JSON that no text in it can end the script element around it. */
+/** Escapes `<`, so that no text can close the surrounding script element. */
 export function serializeStructuredData(value: unknown): string {
   return JSON.stringify(value).replaceAll('<', '\\u003c')
 }
@@ -53,7 +52,7 @@ function canonicalUrl(seo: SeoMetadata, pathname: string): string {
   return siteUrl(path === '/' ? path : path.replace(/\/+$/, ''), siteOrigin())
 }
 
-/** The one list of what a page's head holds. The server writes it as text, `applySeo` into the document. */
+/** Shared by server rendering and `applySeo`. */
 export function headElements(seo: SeoMetadata, pathname: string): HeadElement[] {
   const { title, description, indexable, image, type = 'website', structuredData } = seo
   const origin = siteOrigin()
@@ -100,23 +99,23 @@ export function headElements(seo: SeoMetadata, pathname: string): HeadElement[] 
   ]
 }
 
-/** The attribute that carries an element's value; a script carries it as its text. */
+/** Scripts have their value as text instead. */
 const valueAttribute = { meta: 'content', link: 'href' } as const
 
 function writeHeadElement({ tag, key: [name, key], value }: HeadElement): void {
-  const present = document.head.querySelector(`${tag}[${name}="${key}"]`)
+  const existing = document.head.querySelector(`${tag}[${name}="${key}"]`)
   if (value === null) {
-    present?.remove()
+    existing?.remove()
     return
   }
-  const element = present ?? document.createElement(tag)
+  const element = existing ?? document.createElement(tag)
   if (tag === 'script') {
     element.setAttribute('type', 'application/ld+json')
     element.textContent = value
   } else {
     element.setAttribute(valueAttribute[tag], value)
   }
-  if (present) return
+  if (existing) return
   element.setAttribute(name, key)
   document.head.append(element)
 }
@@ -125,7 +124,7 @@ export function setDocumentTitle(title: string | null): void {
   document.title = formatDocumentTitle(title)
 }
 
-/** Writes the whole head of the page on screen. */
+/** Updates the document head for the current page. */
 export function applySeo(seo: SeoMetadata): void {
   const { pathname } = location
   setDocumentTitle(seo.title)
@@ -133,19 +132,16 @@ export function applySeo(seo: SeoMetadata): void {
   trackPageView(seo.indexable ? canonicalUrl(seo, pathname) : null)
 }
 
-/** For a page whose title depends on its data, while the rest of its head is the address's. */
+/** For pages whose title depends on their data. The route defines the other metadata. */
 export function useDocumentTitle(title: string | null): void {
   const { pathname } = useLocation()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new address has overwritten the title
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the route's title overwrites it after each navigation
   useEffect(() => setDocumentTitle(title), [title, pathname])
 }
 
-/**
- * The head of a page that tells of its data, not of its address. The caller keeps `seo` the same while it says
- * the same.
- */
+/** For pages whose metadata depends on their data. Memoize `seo`. */
 export function usePageSeo(seo: SeoMetadata): void {
   const { pathname, search } = useLocation()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new address has overwritten the head
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the route's metadata overwrites it after each navigation
   useEffect(() => applySeo(seo), [seo, pathname, search])
 }

@@ -1,10 +1,10 @@
-interface PageTexts {
-  /** Null for the home page: it goes by the site's own title. */
+interface PageMetadata {
+  /** Null for the site's default title. */
   title: string | null
   description: string
 }
 
-/** What search engines and link previews say of the pages that are always the same. */
+/** For search engines and link previews of static pages. */
 export const pageSeoTexts = {
   '/': {
     title: null,
@@ -91,4 +91,4 @@ export const pageSeoTexts = {
     description:
       'Аниме по годам выхода и сезонам: зима, весна, лето и осень. Смотри, какие сериалы и фильмы выходили в нужный год и сезон.',
   },
-} as const satisfies Readonly<Record<string, PageTexts>>
+} as const satisfies Readonly<Record<string, PageMetadata>>

@@ -1,6 +1,5 @@
 const env = import.meta.env
 
-/** Who the site is, wherever it introduces itself. */
 export const siteIdentity = {
   name: 'Vantik',
   domain: env['VITE_SITE_DOMAIN'] as string,
@@ -17,7 +16,7 @@ export const siteIdentity = {
       url: env['VITE_INSTAGRAM_URL'] ?? 'https://www.instagram.com/vantik',
     },
   },
-  /** A second channel of ours, about what comes out; `caption` is what it offers. */
+  /** The Telegram channel about new releases. */
   seasonChannel: {
     name: env['VITE_SEASON_CHANNEL_NAME'] ?? 'Vantik Сезон',
     caption: env['VITE_SEASON_CHANNEL_CAPTION'] ?? 'Премьеры и расписание серий',

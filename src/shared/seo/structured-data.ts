@@ -3,13 +3,12 @@ import { siteUrl } from '../urls/site-url'
 import { pageSeoTexts } from './page-metadata'
 import { siteIdentity } from './site-identity'
 
-/** A record in the words of schema.org, as search engines read it. */
+/** A schema.org object (JSON-LD). */
 export type StructuredData = Readonly<Record<string, unknown>>
 
 export const schemaContext = { '@context': 'https://schema.org' }
 const { name, domain, language, socials } = siteIdentity
 
-/** The way from the home page to a page, nearest last. */
 export function breadcrumbs(steps: readonly { name: string; item: string }[]): StructuredData {
   return {
     ...schemaContext,
@@ -22,7 +21,6 @@ export function breadcrumbs(steps: readonly { name: string; item: string }[]): S
   }
 }
 
-/** What an ordinary page tells of itself. */
 export function webPageStructuredData(
   path: string,
   title: string,
@@ -49,7 +47,6 @@ export function webPageStructuredData(
   ]
 }
 
-/** The site and who stands behind it. */
 export function siteStructuredData(origin: string): StructuredData[] {
   const root = siteUrl('/', origin)
   const { description } = pageSeoTexts['/about']

@@ -1,13 +1,13 @@
 import { isNativeShell } from '@/shared/api/native/platform'
 
-// The places where an analytics service would plug in. Nothing is sent.
+// No analytics service is connected: nothing is sent.
 
 interface AnalyticsEvent {
   action?: string
   parameters?: Record<string, string | number | null>
 }
 
-/** Events since the last page view with an address: they go out with the next one. */
+/** Events are sent with the next page view. */
 let queue: AnalyticsEvent[] = []
 
 export function analyticsAllowed(): boolean {
@@ -22,9 +22,9 @@ export function trackEvent(event: AnalyticsEvent): void {
   if (analyticsAllowed()) queue.push(event)
 }
 
-/** Pages that aren't public have no address here and aren't counted. */
-export function trackPageView(address: string | null): void {
-  if (address === null || !analyticsAllowed()) return
+/** Null for pages that aren't public, which are never tracked. */
+export function trackPageView(url: string | null): void {
+  if (url === null || !analyticsAllowed()) return
   const events = queue
   queue = []
   events.forEach(sendAnalyticsEvent)

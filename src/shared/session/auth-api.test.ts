@@ -4,7 +4,7 @@ import { fetchPublicProfile, unlinkAuthProvider } from '@/shared/identity/profil
 import { exchangeAuthCode, loginWithTelegramMiniApp } from './auth-api'
 
 const fetch = vi.fn<typeof globalThis.fetch>()
-const answer = (body: unknown) => fetch.mockImplementation(async () => Response.json(body))
+const respond = (body: unknown) => fetch.mockImplementation(async () => Response.json(body))
 
 beforeEach(() => vi.stubGlobal('fetch', fetch))
 afterEach(() => {
@@ -14,8 +14,8 @@ afterEach(() => {
 
 const code = 'c'.repeat(43)
 
-test('a browser exchanges its code alone, the Android app with its verifier', async () => {
-  answer({ authenticated: true })
+test('the Android app sends its verifier with the code', async () => {
+  respond({ authenticated: true })
   await exchangeAuthCode(code, undefined)
   await exchangeAuthCode(code, 'v'.repeat(43))
   expect(fetch.mock.calls.map(([, request]) => JSON.parse(String(request?.body)))).toEqual([
@@ -24,7 +24,7 @@ test('a browser exchanges its code alone, the Android app with its verifier', as
   ])
 })
 
-test('a request that breaks its contract is never sent', async () => {
+test('invalid requests aren’t sent', async () => {
   await expect(exchangeAuthCode(`${code}=`, undefined)).rejects.toThrow(
     'Некорректный код авторизации',
   )
@@ -38,11 +38,11 @@ test('a request that breaks its contract is never sent', async () => {
   expect(fetch).not.toHaveBeenCalled()
 })
 
-test('a name stays one segment of the path, and nothing of an invalid reply is used', async () => {
+test('usernames are encoded in the path, and invalid responses are rejected', async () => {
   const profile = samplePublicProfile()
-  answer(profile)
+  respond(profile)
   await expect(fetchPublicProfile('a/b?c')).resolves.toEqual(profile)
   expect(String(fetch.mock.calls[0]?.[0])).toMatch(/\/api\/v1\/users\/a%2Fb%3Fc$/)
-  answer({ ...profile, added_later: 1 })
+  respond({ ...profile, added_later: 1 })
   await expect(fetchPublicProfile('sova')).rejects.toThrow('Некорректный публичный профиль')
 })

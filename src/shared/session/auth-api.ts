@@ -20,31 +20,31 @@ import { type AccountProfileResponse, isAccountProfile } from '@/shared/contract
 import { requireValid } from '@/shared/contracts/require-valid'
 import { apiOrigin } from '@/shared/env'
 
-// The sign-in pages and dialogs show failures themselves: none of these calls shows a toast.
+// The sign-in pages and dialogs show errors in place, so these requests show no toast.
 
-function sessionCall(options?: ApiRequestOptions): ApiRequestOptions {
+function sessionRequest(options?: ApiRequestOptions): ApiRequestOptions {
   clearPreloadedResponses()
   return { ...withoutToast(options), sessionProbe: true }
 }
 
-/** To sign in, or to link one more account to the profile that is signed in. */
+/** `link` adds another sign-in method to the current profile. */
 export type AuthPurpose = 'login' | 'link'
 
 export async function fetchOwnProfile(
   options?: ApiRequestOptions,
 ): Promise<AccountProfileResponse> {
-  const reply = await apiClient.get('/users/me', withoutToast(options))
-  return requireValid(reply, isAccountProfile, 'Некорректный профиль аккаунта')
+  const response = await apiClient.get('/users/me', withoutToast(options))
+  return requireValid(response, isAccountProfile, 'Некорректный профиль аккаунта')
 }
 
-/** The browser goes to this address itself: it is a page, not a call. */
+/** A page to navigate to, not an API request. */
 export function googleLoginUrl(): string {
   return `${apiOrigin()}/api/v1/auth/google`
 }
 
 export async function fetchGoogleLinkUrl(options?: ApiRequestOptions): Promise<string> {
-  const reply = await apiClient.post('/auth/google/link', undefined, withoutToast(options))
-  return requireAuthUrl(reply)
+  const response = await apiClient.post('/auth/google/link', undefined, withoutToast(options))
+  return requireAuthUrl(response)
 }
 
 const nativeGooglePaths = { login: '/auth/google/native', link: '/auth/google/native/link' }
@@ -59,12 +59,12 @@ export async function fetchNativeGoogleAuthUrl(
     isPkceChallengeRequest,
     'Некорректные параметры авторизации',
   )
-  const reply = await apiClient.post(nativeGooglePaths[purpose], request, withoutToast(options))
-  return requireAuthUrl(reply)
+  const response = await apiClient.post(nativeGooglePaths[purpose], request, withoutToast(options))
+  return requireAuthUrl(response)
 }
 
-function requireAuthUrl(reply: unknown): string {
-  return requireValid(reply, isAuthUrlResponse, 'Некорректная ссылка авторизации').url
+function requireAuthUrl(response: unknown): string {
+  return requireValid(response, isAuthUrlResponse, 'Некорректная ссылка авторизации').url
 }
 
 const telegramPaths = { login: '/auth/telegram/init', link: '/auth/telegram/link/init' }
@@ -73,22 +73,26 @@ export async function startTelegramAuth(
   purpose: AuthPurpose,
   options?: ApiRequestOptions,
 ): Promise<TelegramLoginSessionResponse> {
-  const reply = await apiClient.post(telegramPaths[purpose], undefined, withoutToast(options))
-  return requireValid(reply, isTelegramLoginSessionResponse, 'Некорректная сессия Telegram')
+  const response = await apiClient.post(telegramPaths[purpose], undefined, withoutToast(options))
+  return requireValid(response, isTelegramLoginSessionResponse, 'Некорректная сессия Telegram')
 }
 
 export async function fetchTelegramAuthStatus(
   token: string,
   options?: ApiRequestOptions,
 ): Promise<TelegramLoginStatusResponse> {
-  const reply = await apiClient.get(
+  const response = await apiClient.get(
     `/auth/telegram/status/${encodePathSegment(token)}`,
     withoutCache(options),
   )
-  return requireValid(reply, isTelegramLoginStatusResponse, 'Некорректное подтверждение Telegram')
+  return requireValid(
+    response,
+    isTelegramLoginStatusResponse,
+    'Некорректное подтверждение Telegram',
+  )
 }
 
-/** The verifier belongs to a sign-in that the Android app began; a browser's has none. */
+/** Only sign-ins of the Android app have a PKCE verifier. */
 export async function exchangeAuthCode(
   code: string,
   verifier: string | undefined,
@@ -99,8 +103,8 @@ export async function exchangeAuthCode(
     isAuthExchangeRequest,
     'Некорректный код авторизации',
   )
-  const reply = await apiClient.post('/auth/exchange', request, sessionCall(options))
-  requireValid(reply, isAuthExchangeResponse, 'Некорректный результат авторизации')
+  const response = await apiClient.post('/auth/exchange', request, sessionRequest(options))
+  requireValid(response, isAuthExchangeResponse, 'Некорректный результат авторизации')
 }
 
 export async function loginWithTelegramMiniApp(
@@ -112,15 +116,15 @@ export async function loginWithTelegramMiniApp(
     isMiniAppLoginRequest,
     'Некорректные данные Telegram Mini App',
   )
-  const reply = await apiClient.post('/auth/tma', request, sessionCall(options))
+  const response = await apiClient.post('/auth/tma', request, sessionRequest(options))
   return requireValid(
-    reply,
+    response,
     isMiniAppLoginResponse,
     'Некорректный результат входа Telegram Mini App',
   )
 }
 
-/** Takes no signal: a sign-out that has begun is carried through. */
+/** A sign-out can't be aborted. */
 export async function logoutSession(): Promise<void> {
-  requireCommandAck(await apiClient.post('/auth/logout', undefined, sessionCall()))
+  requireCommandAck(await apiClient.post('/auth/logout', undefined, sessionRequest()))
 }

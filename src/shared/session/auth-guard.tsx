@@ -13,17 +13,17 @@ interface AuthGuardProps {
   description?: string
   icon?: Icon
   loginLabel?: string
-  /** What awaits the viewer behind the sign-in, in order. */
+  /** What the feature offers after signing in. */
   steps?: readonly { title: string; description: string }[]
-  /** The picture of `Stage` behind the introduction. */
+  /** The background image of the introduction, see `IllustratedPage`. */
   scene?: string
   showIntroductionWhileLoading?: boolean
-  /** Stands there until it is known who looks. */
+  /** Shown while the session is loading. */
   fallback?: ReactNode
   children?: ReactNode
 }
 
-/** Shows its children to signed-in viewers only; to guests, what they are for and the way in. */
+/** Guests see an introduction with a link to the sign-in page. */
 export function AuthGuard({ children, fallback, ...introduction }: AuthGuardProps) {
   const { status } = useAuthSession()
   const { steps, showIntroductionWhileLoading } = introduction
@@ -43,7 +43,7 @@ function Introduction({
   steps,
   scene,
   isLoading,
-}: Omit<AuthGuardProps, 'children' | 'place'> & { isLoading: boolean }) {
+}: Omit<AuthGuardProps, 'children' | 'fallback'> & { isLoading: boolean }) {
   const to = signInPathFrom(useLocation())
   const panel = (
     <StatusPanel icon={icon} title={title} description={description}>

@@ -16,28 +16,28 @@ import { AuthSessionContext } from './use-auth-session'
 
 const sessions = new WeakMap<QueryClient, ReturnType<typeof createAuthSession>>()
 
-/** The one session of all that reads through this cache. */
+/** There is one session for each query client. */
 export function getAuthSession(queryClient: QueryClient) {
   const session = sessions.get(queryClient) ?? createAuthSession(queryClient)
   sessions.set(queryClient, session)
   return session
 }
 
-const unanswered: AuthSessionState = { status: 'loading', user: null }
+const loading: AuthSessionState = { status: 'loading', user: null }
 
 export function AuthSessionProvider({ children }: { children: ReactNode }) {
   const session = getAuthSession(useQueryClient())
   useEffect(session.start, [])
   const latest = useSyncExternalStore(session.subscribe, session.getState, session.getState)
-  // The first answer often comes while React still takes over the server's page. Drawn at once, it would make React do
-  // all the rest of that in one go. Other pages have nothing to take over, and no reason to wait.
-  const isPageDrawn = useContext(PageEnvironmentContext) !== null
-  const [isAnswered, setAnswered] = useState(!isPageDrawn)
-  const hasAnswer = latest.status !== 'loading'
+  // The first session check often ends during hydration. Rendering it at once would force React to hydrate the rest of the
+  // page in one blocking task, so it waits for a transition.
+  const isServerRendered = useContext(PageEnvironmentContext) !== null
+  const [isReady, setReady] = useState(!isServerRendered)
+  const isChecked = latest.status !== 'loading'
   useEffect(() => {
-    if (hasAnswer) startTransition(() => setAnswered(true))
-  }, [hasAnswer])
-  const state = isAnswered ? latest : unanswered
+    if (isChecked) startTransition(() => setReady(true))
+  }, [isChecked])
+  const state = isReady ? latest : loading
   const value = useMemo(() => ({ ...state, ...session.operations }), [state, session])
   return (
     <AuthSessionContext value={value}>

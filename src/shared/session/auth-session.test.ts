@@ -24,42 +24,41 @@ const anna = sampleAccount('7d0f3c4e-0000-4000-8000-00000000000a')
 const boris = sampleAccount('7d0f3c4e-0000-4000-8000-00000000000b')
 const code = 'c'.repeat(43)
 
-/** What all tabs of a browser share: the server's session and the lock. */
+/** The state that all tabs share. */
 const browser = {
   user: null as typeof anna | null,
-  /** What Telegram opened the page with. */
   initData: null as string | null,
-  /** Refuses everything with this status, when set. */
-  failure: 0,
-  /** How many of the next questions get no answer at all. */
-  silences: 0,
+  /** When set, every response has this status. */
+  errorStatus: 0,
+  /** How many of the next requests get no response. */
+  timeouts: 0,
   log: [] as string[],
   lock: Promise.resolve() as Promise<unknown>,
-  /** Ends with the last of those who hold the lock together. */
+  /** Resolves when no tab holds the shared lock. */
   shared: Promise.resolve() as Promise<unknown>,
 }
 
-function refuse(code: string, status: number): Response {
+function errorResponse(code: string, status: number): Response {
   return Response.json({ error: { code, message: code } }, { status })
 }
 
-async function answer(url: string, { method, signal }: RequestInit): Promise<Response> {
+async function fakeFetch(url: string, { method, signal }: RequestInit): Promise<Response> {
   const path = url.replace(/.*\/v1/, '')
-  browser.log.push(`${method} ${path}${signal ? '' : ' for good'}`)
-  if (browser.silences > 0) {
-    browser.silences -= 1
+  browser.log.push(`${method} ${path}${signal ? '' : ' without signal'}`)
+  if (browser.timeouts > 0) {
+    browser.timeouts -= 1
     return new Promise(() => {})
   }
-  if (browser.failure) return refuse('INTERNAL_ERROR', browser.failure)
+  if (browser.errorStatus) return errorResponse('INTERNAL_ERROR', browser.errorStatus)
   if (path === '/auth/exchange') browser.user = boris
   if (path === '/auth/logout') browser.user = null
-  if (path === '/auth/tma') return refuse('AUTHENTICATION_FAILED', 401)
+  if (path === '/auth/tma') return errorResponse('AUTHENTICATION_FAILED', 401)
   if (path === '/auth/logout') return Response.json({ ok: true })
   if (path === '/auth/exchange') return Response.json({ authenticated: true })
-  return browser.user ? Response.json(browser.user) : refuse('UNAUTHORIZED', 401)
+  return browser.user ? Response.json(browser.user) : errorResponse('UNAUTHORIZED', 401)
 }
 
-function pause() {
+function deferred() {
   let end = () => {}
   const ended = new Promise<void>((resolve) => {
     end = resolve
@@ -67,11 +66,11 @@ function pause() {
   return { ended, end }
 }
 
-async function request(_name: string, options: LockOptions, task: () => Promise<unknown>) {
+async function requestLock(_name: string, options: LockOptions, task: () => Promise<unknown>) {
   const { mode, signal } = options
   const isShared = mode === 'shared'
   const before = isShared ? browser.lock : Promise.all([browser.lock, browser.shared])
-  const turn = pause()
+  const turn = deferred()
   if (isShared) browser.shared = Promise.all([browser.shared, turn.ended])
   else browser.lock = before.then(() => turn.ended)
   try {
@@ -85,37 +84,36 @@ async function request(_name: string, options: LockOptions, task: () => Promise<
   }
 }
 
-const stops: (() => void)[] = []
+const cleanups: (() => void)[] = []
 
-/** What a tab hears when another one has signed somebody in or out. */
-function tellOfChange(): void {
+function notifyOfSessionChange(): void {
   const channel = new BroadcastChannel('vantik:auth-session')
   channel.postMessage('session-changed')
-  stops.push(() => channel.close())
+  cleanups.push(() => channel.close())
 }
 
-/** One tab, with a list of titles on screen and one that it showed before. */
+/** Opens a tab with an active and an inactive query. */
 function openTab() {
   const queryClient = createQueryClient()
   const session = createAuthSession(queryClient)
-  queryClient.setQueryData(['shown before'], 'old')
+  queryClient.setQueryData(['inactive'], 'old')
   const load = vi.fn(async () => 'new')
-  const shown = new QueryObserver(queryClient, { queryKey: ['shown'], queryFn: load })
-  queryClient.setQueryData(['shown'], 'old')
-  const leave = shown.subscribe(() => {})
+  const active = new QueryObserver(queryClient, { queryKey: ['active'], queryFn: load })
+  queryClient.setQueryData(['active'], 'old')
+  const unsubscribe = active.subscribe(() => {})
   const stop = session.start()
-  stops.push(stop, leave, () => queryClient.clear())
+  cleanups.push(stop, unsubscribe, () => queryClient.clear())
   const settled = (status: string) =>
     vi.waitFor(() => expect(session.getState().status).toBe(status))
-  return { ...session, ...session.operations, queryClient, shown, settled, stop }
+  return { ...session, ...session.operations, queryClient, active, settled, stop }
 }
 
 beforeEach(() => {
   Object.assign(browser, {
     user: null,
     initData: null,
-    failure: 0,
-    silences: 0,
+    errorStatus: 0,
+    timeouts: 0,
     log: [],
     lock: Promise.resolve(),
     shared: Promise.resolve(),
@@ -123,118 +121,118 @@ beforeEach(() => {
   vi.clearAllMocks()
   vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('document', { visibilityState: 'visible' })
-  vi.stubGlobal('navigator', { locks: { request } })
+  vi.stubGlobal('navigator', { locks: { request: requestLock } })
   vi.stubGlobal('localStorage', {})
-  vi.stubGlobal('fetch', answer)
+  vi.stubGlobal('fetch', fakeFetch)
 })
 afterEach(() => {
   vi.useRealTimers()
-  for (const stop of stops.splice(0)) stop()
+  for (const cleanup of cleanups.splice(0)) cleanup()
   vi.unstubAllGlobals()
 })
 
-const refuseCall = () => notifyUnauthorized(performance.now())
-const probes = () => browser.log.filter((line) => line === 'GET /users/me').length
+const reportUnauthorized = () => notifyUnauthorized(performance.now())
+const sessionChecks = () => browser.log.filter((line) => line === 'GET /users/me').length
 
-test('a check keeps what is there; a change of person leaves nothing', async () => {
+test('a session check keeps the cached data, a change of user clears it', async () => {
   browser.user = anna
   const tab = openTab()
   await tab.settled('authenticated')
-  expect(tab.queryClient.getQueryData(['shown before'])).toBe('old')
+  expect(tab.queryClient.getQueryData(['inactive'])).toBe('old')
   expect(cancelNativeAuth).not.toHaveBeenCalled()
-  await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
+  await vi.waitFor(() => expect(tab.active.getCurrentResult().data).toBe('new'))
 
-  tab.queryClient.setQueryData(['shown'], 'of Anna')
-  const seen: string[] = []
-  stops.push(tab.subscribe(() => seen.push(tab.getState().user?.id ?? tab.getState().status)))
-  await refuseCall()
-  expect(probes()).toBe(2)
-  expect(seen).toEqual([])
-  expect(tab.queryClient.getQueryData(['shown'])).toBe('of Anna')
+  tab.queryClient.setQueryData(['active'], 'of Anna')
+  const states: string[] = []
+  cleanups.push(tab.subscribe(() => states.push(tab.getState().user?.id ?? tab.getState().status)))
+  await reportUnauthorized()
+  expect(sessionChecks()).toBe(2)
+  expect(states).toEqual([])
+  expect(tab.queryClient.getQueryData(['active'])).toBe('of Anna')
 
   browser.user = boris
-  tellOfChange()
-  await vi.waitFor(() => expect(seen).toContain(boris.id))
-  expect(seen).toEqual(['loading', boris.id])
-  expect(tab.queryClient.getQueryData(['shown before'])).toBeUndefined()
-  await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
+  notifyOfSessionChange()
+  await vi.waitFor(() => expect(states).toContain(boris.id))
+  expect(states).toEqual(['loading', boris.id])
+  expect(tab.queryClient.getQueryData(['inactive'])).toBeUndefined()
+  await vi.waitFor(() => expect(tab.active.getCurrentResult().data).toBe('new'))
   expect(cancelNativeAuth).toHaveBeenCalledOnce()
 })
 
-test('what is on screen is read anew once another account has been linked', async () => {
+test('linking another account refetches the active queries', async () => {
   browser.user = boris
   const tab = openTab()
   await tab.settled('authenticated')
-  await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
-  tab.queryClient.setQueryData(['shown'], 'before')
+  await vi.waitFor(() => expect(tab.active.getCurrentResult().data).toBe('new'))
+  tab.queryClient.setQueryData(['active'], 'before')
   await tab.exchangeCode(code)
-  await vi.waitFor(() => expect(tab.shown.getCurrentResult().data).toBe('new'))
+  await vi.waitFor(() => expect(tab.active.getCurrentResult().data).toBe('new'))
 })
 
-test('a refusal is news only of somebody signed in, and only once', async () => {
+test('401 responses cause one session check, and only for signed-in users', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   const tab = openTab()
   await tab.settled('guest')
-  await refuseCall()
-  expect(probes()).toBe(1)
+  await reportUnauthorized()
+  expect(sessionChecks()).toBe(1)
 
   browser.user = anna
   const sentBefore = performance.now()
   vi.advanceTimersByTime(1)
-  tellOfChange()
+  notifyOfSessionChange()
   await tab.settled('authenticated')
   await notifyUnauthorized(sentBefore)
-  expect(probes()).toBe(2)
-  await Promise.all([refuseCall(), refuseCall()])
-  await refuseCall()
-  expect(probes()).toBe(3)
+  expect(sessionChecks()).toBe(2)
+  await Promise.all([reportUnauthorized(), reportUnauthorized()])
+  await reportUnauthorized()
+  expect(sessionChecks()).toBe(3)
   vi.advanceTimersByTime(30_000)
-  await refuseCall()
-  expect(probes()).toBe(4)
+  await reportUnauthorized()
+  expect(sessionChecks()).toBe(4)
   expect(toastError).not.toHaveBeenCalled()
 
   vi.advanceTimersByTime(30_000)
   browser.user = null
-  await Promise.all([refuseCall(), refuseCall()])
+  await Promise.all([reportUnauthorized(), reportUnauthorized()])
   expect(tab.getState().status).toBe('guest')
   expect(toastError).toHaveBeenCalledOnce()
   expect(toastError).toHaveBeenCalledWith(expect.objectContaining({ code: 'SESSION_EXPIRED' }))
 })
 
-test('a question without an answer keeps no other tab waiting, and is asked again', async () => {
+test('a session check without a response times out, so that it doesn’t block other tabs, and is retried', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   browser.user = anna
-  browser.silences = 1
-  const [silent, other] = [openTab(), openTab()]
+  browser.timeouts = 1
+  const [waiting, other] = [openTab(), openTab()]
   await other.settled('authenticated')
   const signOut = other.logout()
   await vi.advanceTimersByTimeAsync(14_000)
-  expect(silent.getState().status).toBe('loading')
+  expect(waiting.getState().status).toBe('loading')
   await vi.advanceTimersByTimeAsync(1000)
   await signOut
-  await silent.settled('guest')
+  await waiting.settled('guest')
   expect(toastError).not.toHaveBeenCalled()
 })
 
-test('a check that fails keeps the viewer; commands wait for its answer', async () => {
+test('a failed session check keeps the user signed in, and commands wait for the next one', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   browser.user = anna
   const tab = openTab()
   await tab.settled('authenticated')
-  browser.failure = 500
-  await refuseCall()
+  browser.errorStatus = 500
+  await reportUnauthorized()
   expect(tab.getState().status).toBe('authenticated')
   await expect(confirmSession()).rejects.toMatchObject({ name: 'ApiTransportError' })
 
-  browser.failure = 0
+  browser.errorStatus = 0
   await confirmSession()
   expect(tab.getState().status).toBe('authenticated')
   expect(confirmSession()).toBeUndefined()
 
-  browser.failure = 500
-  tellOfChange()
-  await vi.waitFor(() => expect(probes()).toBe(5))
-  Object.assign(browser, { failure: 0, user: boris })
+  browser.errorStatus = 500
+  notifyOfSessionChange()
+  await vi.waitFor(() => expect(sessionChecks()).toBe(5))
+  Object.assign(browser, { errorStatus: 0, user: boris })
   const command = confirmSession()
   await expect(command).rejects.toThrow('Authentication session changed')
   expect(tab.getState().user).toEqual(boris)
@@ -242,23 +240,28 @@ test('a check that fails keeps the viewer; commands wait for its answer', async 
 })
 
 test.each([
-  { outcome: 'done', failure: 0, status: 'guest' },
-  { outcome: 'failed', failure: 500, status: 'authenticated' },
-])('other tabs hear of a sign-out that is $outcome before the lock is free', async (expected) => {
+  { outcome: 'successful', errorStatus: 0, status: 'guest' },
+  { outcome: 'failed', errorStatus: 500, status: 'authenticated' },
+])('a $outcome sign-out notifies other tabs while it holds the lock', async (expected) => {
   browser.user = anna
   const [tab, other] = [openTab(), openTab()]
   await Promise.all([tab.settled('authenticated'), other.settled('authenticated')])
   const post = vi.spyOn(BroadcastChannel.prototype, 'postMessage')
   post.mockImplementation(() => {
-    browser.log.push('tell')
-    browser.failure = 0
+    browser.log.push('notify')
+    browser.errorStatus = 0
   })
   browser.log = []
-  browser.failure = expected.failure
+  browser.errorStatus = expected.errorStatus
   const signOut = tab.logout()
   expect(tab.getState().status).toBe('loading')
   await signOut.catch(() => {})
-  expect(browser.log.slice(0, 4)).toEqual(['lock', 'POST /auth/logout for good', 'tell', 'unlock'])
+  expect(browser.log.slice(0, 4)).toEqual([
+    'lock',
+    'POST /auth/logout without signal',
+    'notify',
+    'unlock',
+  ])
   post.mockRestore()
   await tab.settled(expected.status)
   expect(browser.log.filter((line) => line.includes('logout'))).toHaveLength(1)
@@ -273,10 +276,10 @@ test('a sign-in in one tab reaches the others', async () => {
   expect(toastError).not.toHaveBeenCalled()
 })
 
-test('a code whose page has gone while it waited is not used up', async () => {
+test('a code isn’t exchanged if its page is left while waiting for the lock', async () => {
   const tab = openTab()
   await tab.settled('guest')
-  const otherTab = pause()
+  const otherTab = deferred()
   browser.lock = otherTab.ended
   const page = new AbortController()
   const signIn = tab.exchangeCode(code, undefined, page.signal)
@@ -288,16 +291,16 @@ test('a code whose page has gone while it waited is not used up', async () => {
   expect(tab.getState().status).toBe('guest')
 })
 
-test('a session that is started twice, as in development, still looks who is there', async () => {
+test('a session that is started twice, as in StrictMode, is still checked', async () => {
   browser.user = anna
   const tab = openTab()
   tab.stop()
-  stops.push(tab.start())
+  cleanups.push(tab.start())
   await tab.settled('authenticated')
   expect(toastError).not.toHaveBeenCalled()
 })
 
-test('a profile is taken over for the same person only, and by their other tabs, whose commands don’t wait for it', async () => {
+test('`acceptProfile` requires the same user, and updates other tabs without delaying their commands', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   browser.user = anna
   const [tab, other] = [openTab(), openTab()]
@@ -305,75 +308,75 @@ test('a profile is taken over for the same person only, and by their other tabs,
   await Promise.all([tab.settled('authenticated'), other.settled('authenticated')])
   expect(() => tab.acceptProfile(boris)).toThrow('Authentication session changed')
   browser.user = { ...anna, name: 'Аня' }
-  browser.silences = 1
+  browser.timeouts = 1
   tab.acceptProfile(browser.user)
   expect(tab.getState().user?.name).toBe('Аня')
-  await vi.waitFor(() => expect(probes()).toBe(3))
-  // Calls ask the tab that was opened last.
+  await vi.waitFor(() => expect(sessionChecks()).toBe(3))
+  // `confirmSession` belongs to the tab that was opened last.
   expect(confirmSession()).toBeUndefined()
   await vi.advanceTimersByTimeAsync(15_000)
   await vi.waitFor(() => expect(other.getState().user?.name).toBe('Аня'))
 })
 
-function setInSight(isSeen: boolean): void {
-  vi.stubGlobal('document', { visibilityState: isSeen ? 'visible' : 'hidden' })
+function setVisible(isVisible: boolean): void {
+  vi.stubGlobal('document', { visibilityState: isVisible ? 'visible' : 'hidden' })
   window.dispatchEvent(new Event('visibilitychange'))
 }
 
-test('who comes back to a tab is asked for again, and keeps what they wrote if they were forgotten', async () => {
+test('a tab that becomes visible checks the session, and an expired session keeps its drafts', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   browser.user = anna
   const tab = openTab()
   await tab.settled('authenticated')
-  const comeBackAfter = (ms: number) => {
+  const returnAfter = (ms: number) => {
     vi.advanceTimersByTime(ms)
-    setInSight(true)
+    setVisible(true)
   }
-  comeBackAfter(30_000)
-  expect(probes()).toBe(1)
+  returnAfter(30_000)
+  expect(sessionChecks()).toBe(1)
   browser.user = { ...anna, name: 'Аня' }
-  comeBackAfter(1)
+  returnAfter(1)
   await vi.waitFor(() => expect(tab.getState().user?.name).toBe('Аня'))
 
   writeDraft(anna.id, 'post', 'Кто идёт?')
   browser.user = null
-  comeBackAfter(8 * 3_600_000)
+  returnAfter(8 * 3_600_000)
   await tab.settled('guest')
   expect(toastError).toHaveBeenCalledWith(expect.objectContaining({ code: 'SESSION_EXPIRED' }))
   expect(readDraft(anna.id, 'post')).toEqual({ value: 'Кто идёт?' })
 })
 
-test('a server in trouble is asked again only for somebody in doubt, by tabs in sight', async () => {
+test('failed checks are retried only for a stale session and in visible tabs', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   browser.user = anna
   const tab = openTab()
   await tab.settled('authenticated')
-  browser.failure = 503
+  browser.errorStatus = 503
   vi.advanceTimersByTime(30_001)
-  setInSight(true)
+  setVisible(true)
   expect(confirmSession()).toBeUndefined()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(probes()).toBe(2)
+  expect(sessionChecks()).toBe(2)
 
-  tellOfChange()
-  await vi.waitFor(() => expect(probes()).toBe(3))
+  notifyOfSessionChange()
+  await vi.waitFor(() => expect(sessionChecks()).toBe(3))
   await vi.advanceTimersByTimeAsync(5000)
-  expect(probes()).toBe(4)
-  setInSight(false)
+  expect(sessionChecks()).toBe(4)
+  setVisible(false)
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(probes()).toBe(4)
-  browser.failure = 0
-  setInSight(true)
+  expect(sessionChecks()).toBe(4)
+  browser.errorStatus = 0
+  setVisible(true)
   await confirmSession()
-  expect(probes()).toBe(5)
+  expect(sessionChecks()).toBe(5)
   expect(toastError).not.toHaveBeenCalled()
 })
 
 test.each([
-  { left: 'a guest', before: null, status: 'guest' },
-  { left: 'somebody else', before: anna, status: 'authenticated' },
+  { user: 'a guest', before: null, status: 'guest' },
+  { user: 'another user', before: anna, status: 'authenticated' },
 ])(
-  'a page that $left has left finds out who is there before it sends anything',
+  'a page that $user left checks the session after a restore, before it sends anything',
   async (expected) => {
     browser.user = expected.before
     const tab = openTab()
@@ -387,7 +390,7 @@ test.each([
 
 const signIns = () => browser.log.filter((line) => line === 'POST /auth/tma').length
 
-test('inside Telegram a guest is signed in, but only refused once', async () => {
+test('inside Telegram a guest is signed in, with a single attempt if rejected', async () => {
   browser.initData = 'user=%7B%7D&hash=1'
   const tab = openTab()
   await tab.settled('guest')
@@ -395,22 +398,22 @@ test('inside Telegram a guest is signed in, but only refused once', async () => 
   expect(signIns()).toBe(1)
 })
 
-test('Telegram’s sign-in is sent again until it is answered, and never after a sign-out', async () => {
+test('the sign-in inside Telegram is retried after transient failures, but not after a sign-out', async () => {
   browser.initData = 'user=%7B%7D&hash=1'
-  const replies: (() => Response)[] = [
+  const responses: (() => Response)[] = [
     () => {
       throw new TypeError('Failed to fetch')
     },
-    () => refuse('INTERNAL_ERROR', 503),
+    () => errorResponse('INTERNAL_ERROR', 503),
     () => {
       browser.user = anna
       return Response.json({ is_new: false })
     },
   ]
   vi.stubGlobal('fetch', async (url: string, options: RequestInit) => {
-    if (!url.endsWith('/auth/tma')) return answer(url, options)
+    if (!url.endsWith('/auth/tma')) return fakeFetch(url, options)
     browser.log.push('POST /auth/tma')
-    return replies.shift()?.()
+    return responses.shift()?.()
   })
   const tab = openTab()
   await vi.waitFor(() => expect(signIns()).toBe(1))
@@ -424,14 +427,14 @@ test('Telegram’s sign-in is sent again until it is answered, and never after a
   await tab.settled('authenticated')
   await tab.logout()
   await tab.settled('guest')
-  const asked = probes()
-  tellOfChange()
-  await vi.waitFor(() => expect(probes()).toBe(asked + 1))
+  const checks = sessionChecks()
+  notifyOfSessionChange()
+  await vi.waitFor(() => expect(sessionChecks()).toBe(checks + 1))
   await confirmSession()
   expect(signIns()).toBe(3)
 })
 
-test('a browser without locks says so', async () => {
+test('a browser without Web Locks shows an error', async () => {
   vi.stubGlobal('navigator', {})
   const tab = openTab()
   await tab.settled('error')
@@ -440,14 +443,14 @@ test('a browser without locks says so', async () => {
   )
 })
 
-test('a frame that may keep nothing shows the site, and says why Telegram’s sign-in didn’t hold', async () => {
+test('a frame with blocked storage shows the site, and why the sign-in inside Telegram failed', async () => {
   browser.initData = 'user=%7B%7D&hash=1'
   const deny = () => Promise.reject(new DOMException('denied', 'SecurityError'))
   vi.stubGlobal('navigator', { locks: { request: deny } })
   vi.stubGlobal('localStorage', undefined)
   vi.stubGlobal('window', Object.assign(new EventTarget(), { top: {} }))
   vi.stubGlobal('fetch', async (url: string, options: RequestInit) =>
-    url.endsWith('/auth/tma') ? Response.json({ is_new: false }) : answer(url, options),
+    url.endsWith('/auth/tma') ? Response.json({ is_new: false }) : fakeFetch(url, options),
   )
   const tab = openTab()
   await tab.settled('guest')

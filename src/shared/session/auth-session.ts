@@ -25,141 +25,136 @@ type SessionUser = AccountProfileResponse | null
 
 export interface AuthSessionOperations {
   /**
-   * Signs in, or links one more account. Resolves to null when the signal fired before the code's turn
-   * came and the viewer is a guest; later the signal changes nothing.
+   * Signs in, or links another account. The signal only prevents an exchange that hasn't started yet: then this resolves
+   * to the current user, or null for a guest.
    */
   exchangeCode: (code: string, verifier?: string, signal?: AbortSignal) => Promise<SessionUser>
   logout: () => Promise<void>
-  /** Takes over a newer profile of the same person, as another call returned it. */
+  /** Replaces the profile with a newer one of the same user. */
   acceptProfile: (profile: AccountProfileResponse) => void
 }
 
-/** What the server has last said. */
-interface Answer {
+/** The result of the last successful session check. */
+interface SessionCheck {
   /** Null for a guest. */
   userId: string | null
-  /** On the calendar: the page's own clock stands while the device sleeps. */
-  at: number
+  /** By `Date.now()`, because `performance.now()` may stop while the device sleeps. */
+  checkedAt: number
+  /** A 401 response to an earlier request is ignored. By `performance.now()`, because the device's clock may change. */
+  heeds401From: number
   /**
-   * A refusal for want of a sign-in is news only of calls that went out after this. By the page's own clock: somebody may
-   * set the calendar back.
-   */
-  heedsRefusalsFrom: number
-  /**
-   * Why somebody else may be signed in by now. Commands wait for the next answer then.
+   * Set while the session is stale. Commands wait for the next session check then.
    * - `changed`: somebody has signed in or out, here or in another tab.
-   * - `expired`: perhaps the server has forgotten the viewer. It has refused a call, or the page was away in the browser's
-   *   memory and has heard of nothing.
+   * - `expired`: the session may have expired, after a 401 response or a restore from the back/forward cache.
    */
-  doubt?: 'changed' | 'expired'
+  staleReason?: 'changed' | 'expired'
 }
 
 const sessionChanged = 'session-changed'
-const nextLookMs = 5000
+const retryDelayMs = 5000
 const connectionToastId = 'session-connection'
-/** So long an answer is trusted: after a refusal that turned out to be no sign-out, and in a tab that is seen again. */
-const trustMs = 30_000
+/** No new check this soon after the last one, for a 401 response or a tab that becomes visible. */
+const freshMs = 30_000
 
 /**
- * Who the viewer is. Only the server knows: a "look" asks it, and nothing changes on screen until it has answered. One
- * thing runs at a time, be it a look, a sign-in or a sign-out, and a newer one takes its place. A sign-in or sign-out that
- * fails isn't repeated: a look says what has come of it.
+ * Who is signed in. A session check asks the server, and the page stays as it is until the response. Only one action runs
+ * at a time, be it a check, a sign-in or a sign-out, and a newer one replaces it. A failed sign-in or sign-out isn't
+ * retried: a check finds out whether it has worked.
  *
- * The session belongs to all tabs. They look at it together, one at a time changes it and tells the others, which then look
- * for themselves.
+ * All tabs share the session. They may check it at the same time, but only one can change it. It notifies the others, which
+ * then check it themselves.
  */
 export function createAuthSession(queryClient: QueryClient) {
   const listeners = new Set<() => void>()
   let state: AuthSessionState = { status: 'loading', user: null }
-  let answer: Answer | undefined
-  let running: { ending: AbortController; outcome: Promise<SessionUser> } | undefined
-  let nextLook: ReturnType<typeof setTimeout> | undefined
-  /** By this Telegram says who has opened the page. A look signs a guest in with it, until the server has answered. */
+  let lastCheck: SessionCheck | undefined
+  let running: { controller: AbortController; outcome: Promise<SessionUser> } | undefined
+  let retryTimer: ReturnType<typeof setTimeout> | undefined
+  /** Telegram's proof of who has opened the page. Until the first successful check, it signs guests in. */
   let initData = miniAppInitData()
-  /** Without a connection it couldn't be found out who the viewer is, and they have been told so. */
-  let isCutOff = false
+  /** Whether the toast about the lost connection is shown. */
+  let isOffline = false
   let channel: BroadcastChannel | undefined
-  /** Of its own: who is signed in stays certain, and commands needn't wait. */
+  /** Separate from `channel`, because a changed profile doesn't make the session stale. */
   let profileChannel: BroadcastChannel | undefined
   let stop: (() => void) | undefined
 
-  function show(next: AuthSessionState): void {
+  function setState(next: AuthSessionState): void {
     if (next.status === state.status && next.user === state.user) return
     state = next
     for (const listener of listeners) listener()
   }
 
-  const newLook = (): SessionAction => ({ kind: 'look', initData })
+  const createCheck = (): SessionAction => ({ kind: 'check', initData })
 
-  /** Whoever asks while an answer is on its way gets that one. */
-  const look = () => running?.outcome ?? run(newLook())
+  const checkSession = () => running?.outcome ?? run(createCheck())
 
-  function lookInBackground(): void {
-    look().catch(() => {})
+  function checkInBackground(): void {
+    checkSession().catch(() => {})
   }
 
-  /** Whether somebody waits for an answer: nobody knows yet who the viewer is, or it has come into doubt. */
-  const isWaitedFor = () => state.status === 'loading' || answer?.doubt !== undefined
+  /** The page or a command may be waiting for the check. */
+  const isCheckRequired = () => state.status === 'loading' || lastCheck?.staleReason !== undefined
 
-  /** A tab out of sight waits until it is seen. */
-  function lookIfDue(): void {
+  /** Hidden tabs check the session once they become visible. */
+  function checkIfDue(): void {
     if (document.visibilityState !== 'visible') return
-    // Meanwhile the profile may have been changed on another device.
-    const isOld = answer?.userId && Math.abs(Date.now() - answer.at) > trustMs
-    if (isWaitedFor() || isOld) lookInBackground()
+    // The profile may have changed on another device.
+    const isOutdated = lastCheck?.userId && Math.abs(Date.now() - lastCheck.checkedAt) > freshMs
+    if (isCheckRequired() || isOutdated) checkInBackground()
   }
 
   function run(action: SessionAction, caller?: AbortSignal): Promise<SessionUser> {
-    running?.ending.abort()
-    clearTimeout(nextLook)
-    const ending = new AbortController()
-    const outcome = carryOut(action, ending.signal, caller)
-    running = { ending, outcome }
+    running?.controller.abort()
+    clearTimeout(retryTimer)
+    const controller = new AbortController()
+    const outcome = perform(action, controller.signal, caller)
+    running = { controller, outcome }
     return outcome
   }
 
-  async function carryOut(
+  async function perform(
     action: SessionAction,
     signal: AbortSignal,
     caller: AbortSignal | undefined,
   ): Promise<SessionUser> {
     const mode = changesSession(action) ? 'exclusive' : 'shared'
-    const perform = () => performLocked(caller?.aborted ? newLook() : action, signal)
+    const task = () => performLocked(caller?.aborted ? createCheck() : action, signal)
     try {
-      return await withAuthSessionLock(mode, perform, signal)
+      return await withAuthSessionLock(mode, task, signal)
     } catch (error) {
       signal.throwIfAborted()
       running = undefined
-      // By now the other tabs have had their turn.
-      if (error instanceof StaleSessionCheckError) return run(newLook())
-      goOnAfter(error, action)
+      // The lock was released, so that waiting tabs could go first.
+      if (error instanceof StaleSessionCheckError) return run(createCheck())
+      handleFailure(error, action)
       throw error
     } finally {
-      if (running?.ending.signal === signal) running = undefined
+      if (running?.controller.signal === signal) running = undefined
     }
   }
 
-  /** Whom we know stays until there is an answer. */
-  function goOnAfter(error: unknown, { kind }: SessionAction): void {
-    if (kind !== 'look') {
-      lookInBackground()
+  /** The current user stays signed in until a check succeeds. */
+  function handleFailure(error: unknown, { kind }: SessionAction): void {
+    if (kind !== 'check') {
+      checkInBackground()
       return
     }
     if (state.status === 'loading') {
-      tellCutOff(error instanceof ApiTransportError)
-      if (!isCutOff) {
-        show({ status: 'error', user: null })
+      toggleConnectionToast(error instanceof ApiTransportError)
+      if (!isOffline) {
+        setState({ status: 'error', user: null })
         toastError(error)
         return
       }
     }
-    if (isWaitedFor()) nextLook = setTimeout(lookIfDue, nextLookMs)
+    if (isCheckRequired()) retryTimer = setTimeout(checkIfDue, retryDelayMs)
   }
 
-  function tellCutOff(next: boolean): void {
-    if (next === isCutOff) return
-    isCutOff = next
-    if (!next) toast.dismiss(connectionToastId)
+  function toggleConnectionToast(isLost: boolean): void {
+    if (isLost === isOffline) return
+    isOffline = isLost
+    if (!isLost) toast.dismiss(connectionToastId)
     else
       toast.error(connectionLostText, { id: connectionToastId, duration: Number.POSITIVE_INFINITY })
   }
@@ -170,46 +165,46 @@ export function createAuthSession(queryClient: QueryClient) {
     let hasChanged = false
     const markChanged = () => {
       hasChanged = true
-      if (answer) answer.doubt = 'changed'
+      if (lastCheck) lastCheck.staleReason = 'changed'
     }
     try {
       const user = await runSessionAction(action, signal, markChanged)
       signal.throwIfAborted()
-      // A profile that was accepted since the question may be newer than the answer.
+      // A profile that was accepted meanwhile may be newer than this response.
       if (state.user && state.user !== before) throw new StaleSessionCheckError()
-      await settle(user, signal)
+      await applyUser(user, signal)
       return user
     } finally {
-      // Before the lock is free, so that the others look only after us; after a failure too.
+      // While the lock is held, so that other tabs check the session after the change. A failed one may have worked too.
       if (hasChanged) channel?.postMessage(sessionChanged)
     }
   }
 
-  async function settle(user: SessionUser, signal: AbortSignal): Promise<void> {
+  async function applyUser(user: SessionUser, signal: AbortSignal): Promise<void> {
     const userId = user?.id ?? null
-    if (!answer && user) {
-      // Nothing of anybody else can be here yet: what the page came with stays while it is refreshed.
+    if (!lastCheck && user) {
+      // There is no other user's data yet: the server-rendered data stays visible while it is refetched.
       clearDrafts(user.id)
-      readAgain()
-    } else if (answer && answer.userId !== userId) {
-      await forgetFormerViewer(user, signal)
+      refetchQueries()
+    } else if (lastCheck && lastCheck.userId !== userId) {
+      await clearPreviousUser(user, signal)
     }
     setHistoryStateOwner(userId)
-    tellCutOff(false)
+    toggleConnectionToast(false)
     initData = null
-    answer = { userId, at: Date.now(), heedsRefusalsFrom: performance.now() }
-    show(
+    lastCheck = { userId, checkedAt: Date.now(), heeds401From: performance.now() }
+    setState(
       user
         ? { status: 'authenticated', user: replaceEqualDeep(state.user, user) }
         : { status: 'guest', user: null },
     )
   }
 
-  async function forgetFormerViewer(next: SessionUser, signal: AbortSignal): Promise<void> {
-    const hasExpired = !next && answer?.doubt !== 'changed'
-    await leaveScreens()
+  async function clearPreviousUser(next: SessionUser, signal: AbortSignal): Promise<void> {
+    const hasExpired = !next && lastCheck?.staleReason !== 'changed'
+    await closeUserPages()
     signal.throwIfAborted()
-    // An expired sign-in leaves drafts to their writer, who comes back to them.
+    // After an expired session the drafts stay for their author's next sign-in.
     if (!hasExpired) clearDrafts(next?.id)
     clearQueryCache(queryClient)
     cancelNativeAuth()
@@ -217,78 +212,78 @@ export function createAuthSession(queryClient: QueryClient) {
   }
 
   /**
-   * The viewer's screens go first, then what they have sent ends, and only then goes the data. Each of these reads again
-   * what is on screen, which would happen in nobody's name, or in the next viewer's.
+   * Unmounts the user's pages before their requests are aborted and their data is cleared. Mounted pages would refetch it
+   * as a guest, or as the next user.
    */
-  async function leaveScreens(): Promise<void> {
-    show({ status: 'loading', user: null })
-    await afterDrawing()
+  async function closeUserPages(): Promise<void> {
+    setState({ status: 'loading', user: null })
+    await afterRender()
     abortSessionRequests()
   }
 
-  const readAgain = () => void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
+  const refetchQueries = () =>
+    void queryClient.invalidateQueries(undefined, { cancelRefetch: false })
 
-  async function awaitAnswerFor(userId: string | null): Promise<void> {
-    while (answer?.doubt) {
+  async function waitForCheck(userId: string | null): Promise<void> {
+    while (lastCheck?.staleReason) {
       try {
-        await look()
+        await checkSession()
       } catch (error) {
         // A newer action may have taken the place of the one that has failed.
         if (!running) throw new ApiTransportError(error)
       }
     }
-    if (answer?.userId !== userId) throw sessionHasChanged()
+    if (lastCheck?.userId !== userId) throw sessionHasChanged()
   }
 
-  const watch: AuthInterceptor = {
-    confirmSession: () => (answer?.doubt ? awaitAnswerFor(answer.userId) : undefined),
+  const interceptor: AuthInterceptor = {
+    confirmSession: () => (lastCheck?.staleReason ? waitForCheck(lastCheck.userId) : undefined),
     async onUnauthorized(sentAt) {
-      if (!answer?.userId || sentAt < answer.heedsRefusalsFrom) return
-      const { userId } = answer
-      answer.doubt ??= 'expired'
-      // The refused call fails only once the answer is in. After a sign-out no screen is left to report it.
-      const found = await look().catch(() => null)
-      if (found?.id === userId) answer.heedsRefusalsFrom = performance.now() + trustMs
+      if (!lastCheck?.userId || sentAt < lastCheck.heeds401From) return
+      const { userId } = lastCheck
+      lastCheck.staleReason ??= 'expired'
+      // The request fails only after this check. If the session has expired, its page is gone and shows no error.
+      const user = await checkSession().catch(() => null)
+      if (user?.id === userId) lastCheck.heeds401From = performance.now() + freshMs
     },
   }
 
-  function hearOtherTab({ data }: MessageEvent<unknown>): void {
+  function onTabMessage({ data }: MessageEvent<unknown>): void {
     if (data !== sessionChanged) {
       toastError(new TypeError('Invalid authentication session notification'))
       return
     }
-    if (answer) answer.doubt = 'changed'
-    lookInBackground()
+    if (lastCheck) lastCheck.staleReason = 'changed'
+    checkInBackground()
   }
 
-  /** In the browser's memory a page doesn't hear of other tabs, nor of what the next pages of its own tab do. */
-  function lookAfterAbsence({ persisted }: PageTransitionEvent): void {
+  /** Pages in the back/forward cache receive no messages of other tabs. */
+  function checkAfterRestore({ persisted }: PageTransitionEvent): void {
     if (!persisted) return
-    if (answer) answer.doubt ??= 'expired'
-    lookInBackground()
+    if (lastCheck) lastCheck.staleReason ??= 'expired'
+    checkInBackground()
   }
 
   const operations: AuthSessionOperations = {
     async exchangeCode(code, verifier, signal) {
       signal?.throwIfAborted()
-      const before = answer?.userId
+      const before = lastCheck?.userId
       const user = await run({ kind: 'exchange', code, verifier }, signal)
-      // One more account has been linked: its data may have been added to the viewer's.
-      if (user && user.id === before) readAgain()
+      // Another account was linked, which may have added its data.
+      if (user && user.id === before) refetchQueries()
       return user
     },
     async logout() {
       clearPendingTelegramLogin()
       cancelNativeAuth()
-      void leaveScreens()
+      void closeUserPages()
       await run({ kind: 'logout' })
     },
     acceptProfile(profile) {
-      const known = state.user
-      if (known?.id !== profile.id) throw sessionHasChanged()
-      show({ status: 'authenticated', user: replaceEqualDeep(known, profile) })
-      // The other tabs show the same person's name, picture and coins.
-      if (state.user !== known) profileChannel?.postMessage('profile-changed')
+      const current = state.user
+      if (current?.id !== profile.id) throw sessionHasChanged()
+      setState({ status: 'authenticated', user: replaceEqualDeep(current, profile) })
+      if (state.user !== current) profileChannel?.postMessage('profile-changed')
     },
   }
 
@@ -303,34 +298,34 @@ export function createAuthSession(queryClient: QueryClient) {
     },
     retry() {
       if (state.status !== 'error') return
-      show({ status: 'loading', user: null })
-      lookInBackground()
+      setState({ status: 'loading', user: null })
+      checkInBackground()
     },
-    /** Begins to look after the session, unless it has begun; returns what ends it. */
+    /** Does nothing when already started. Returns a function that stops it. */
     start() {
       if (stop) return stop
       clearAbandonedGoogleAuth()
       channel = openBroadcastChannel('auth-session')
-      channel?.addEventListener('message', hearOtherTab)
+      channel?.addEventListener('message', onTabMessage)
       profileChannel = openBroadcastChannel('profile')
-      profileChannel?.addEventListener('message', lookInBackground)
-      const stopWatching = setAuthInterceptor(watch)
-      const leaving = new AbortController()
-      const listen = { signal: leaving.signal }
-      window.addEventListener('online', lookIfDue, listen)
-      window.addEventListener('visibilitychange', lookIfDue, listen)
-      window.addEventListener('pageshow', lookAfterAbsence, listen)
-      if (state.status === 'loading') lookInBackground()
+      profileChannel?.addEventListener('message', checkInBackground)
+      const removeInterceptor = setAuthInterceptor(interceptor)
+      const eventListeners = new AbortController()
+      const listen = { signal: eventListeners.signal }
+      window.addEventListener('online', checkIfDue, listen)
+      window.addEventListener('visibilitychange', checkIfDue, listen)
+      window.addEventListener('pageshow', checkAfterRestore, listen)
+      if (state.status === 'loading') checkInBackground()
       stop = () => {
         stop = undefined
-        leaving.abort()
-        stopWatching()
+        eventListeners.abort()
+        removeInterceptor()
         channel?.close()
         profileChannel?.close()
         channel = profileChannel = undefined
-        clearTimeout(nextLook)
-        running?.ending.abort()
-        // Development mounts everything twice: the second start finds nothing running.
+        clearTimeout(retryTimer)
+        running?.controller.abort()
+        // StrictMode starts twice: the second start must not find the aborted check.
         running = undefined
       }
       return stop
@@ -340,5 +335,5 @@ export function createAuthSession(queryClient: QueryClient) {
 
 const sessionHasChanged = () => new AppError('UNAUTHORIZED', 'Authentication session changed', 401)
 
-/** React draws a change of the session in the microtask that follows it. */
-const afterDrawing = () => new Promise<void>(queueMicrotask)
+/** React renders a session change in the next microtask. */
+const afterRender = () => new Promise<void>(queueMicrotask)

@@ -4,15 +4,15 @@ import { loadReturnPath, saveReturnPath, setupProfilePath } from '@/shared/urls/
 
 interface ProfileCompletionRedirectProps {
   isComplete: boolean
-  /** Where to go when no page waits for the viewer. */
+  /** Used when no return path was saved. */
   defaultDestination?: string
 }
 
-/** Leads a signed-in viewer on to where they were heading, by way of the profile's setup if need be. */
+/** Navigates to the saved return path, or to the profile setup first. */
 export function ProfileCompletionRedirect(props: ProfileCompletionRedirectProps) {
   const { isComplete, defaultDestination = '/' } = props
   const navigate = useNavigate()
-  // Reading takes the address out of its store, and an effect may run twice.
+  // Loading removes the saved path, and StrictMode runs effects twice.
   const destination = useRef<string>(undefined)
   useEffect(() => {
     destination.current ??= loadReturnPath(defaultDestination)
@@ -22,7 +22,6 @@ export function ProfileCompletionRedirect(props: ProfileCompletionRedirectProps)
   return <RedirectScreen>Переход...</RedirectScreen>
 }
 
-/** A few words on an empty screen, for a moment between two pages. */
 export function RedirectScreen({ children }: { children: string }) {
   return (
     <main className="fixed inset-0 grid place-items-center">

@@ -16,54 +16,56 @@ import {
 import { areCookiesEnabled } from './sign-in/cookies-enabled'
 
 export type SessionAction =
-  /** Finds out who is signed in. With `initData`, by which Telegram says who has opened the page, a guest is signed in. */
-  | { kind: 'look'; initData: string | null }
+  /** Fetches the signed-in user. A guest inside Telegram is signed in with its `initData`. */
+  | { kind: 'check'; initData: string | null }
   | { kind: 'exchange'; code: string; verifier: string | undefined }
   | { kind: 'logout' }
 
-const answerDeadlineMs = 15_000
+const responseTimeoutMs = 15_000
 
-/** The answer who the viewer is didn't come in time: no failure, only a reason to ask again. */
+/** The response came too late, or is outdated: check the session again. */
 export class StaleSessionCheckError extends Error {
-  override readonly name = 'LateAnswerError'
+  override readonly name = 'StaleSessionCheckError'
 }
 
-/** Whether the action changes the server's session, or may do so. */
 export function changesSession(action: SessionAction): boolean {
-  return action.kind !== 'look' || action.initData !== null
+  return action.kind !== 'check' || action.initData !== null
 }
 
-async function awaitAnswer<Answer>(
-  ask: (signal: AbortSignal) => Promise<Answer>,
+async function withResponseTimeout<Result>(
+  send: (signal: AbortSignal) => Promise<Result>,
   signal: AbortSignal,
-): Promise<Answer> {
-  const question = new AbortController()
-  // The Android app's requests can't be called off, so that the wait for them has to end by itself.
-  const givenUp = new Promise<never>((_resolve, reject) => {
-    question.signal.addEventListener('abort', () => reject(question.signal.reason))
+): Promise<Result> {
+  const request = new AbortController()
+  // Requests of the native app can't be aborted, so this promise ends the wait.
+  const aborted = new Promise<never>((_resolve, reject) => {
+    request.signal.addEventListener('abort', () => reject(request.signal.reason))
   })
-  const giveUp = () => question.abort(signal.reason)
-  signal.addEventListener('abort', giveUp)
-  const timer = setTimeout(() => question.abort(new StaleSessionCheckError()), answerDeadlineMs)
+  const abort = () => request.abort(signal.reason)
+  signal.addEventListener('abort', abort)
+  const timer = setTimeout(() => request.abort(new StaleSessionCheckError()), responseTimeoutMs)
   try {
-    return await Promise.race([ask(question.signal), givenUp])
+    return await Promise.race([send(request.signal), aborted])
   } finally {
     clearTimeout(timer)
-    signal.removeEventListener('abort', giveUp)
+    signal.removeEventListener('abort', abort)
   }
 }
 
-/** Who the server takes the viewer for; null for a guest. */
+/** The signed-in user, or null for a guest. */
 export async function probeSession(signal: AbortSignal): Promise<AccountProfileResponse | null> {
   try {
-    return await awaitAnswer((own) => fetchOwnProfile({ signal: own, sessionProbe: true }), signal)
+    return await withResponseTimeout(
+      (requestSignal) => fetchOwnProfile({ signal: requestSignal, sessionProbe: true }),
+      signal,
+    )
   } catch (error) {
     if (isUnauthorizedError(error)) return null
     throw error
   }
 }
 
-/** `markChanged` is called before anything that other tabs have to hear of. */
+/** Calls `markChanged` before requests that may change the session. */
 export async function runSessionAction(
   action: SessionAction,
   signal: AbortSignal,
@@ -81,7 +83,7 @@ export async function runSessionAction(
       await exchangeAuthCode(code, verifier, { signal })
       return requireSignedIn('Authorization', signal)
     }
-    case 'look': {
+    case 'check': {
       const user = await probeSession(signal)
       if (user || action.initData === null) return user
       markChanged()
@@ -90,13 +92,16 @@ export async function runSessionAction(
   }
 }
 
-/** Null when Telegram's word isn't taken: the viewer is told, and stays a guest. What got lost may be sent again. */
+/** If the server rejects Telegram's proof, the viewer stays a guest and sees a toast. Transient failures may be retried. */
 async function signInFromTelegram(
   initData: string,
   signal: AbortSignal,
 ): Promise<AccountProfileResponse | null> {
   try {
-    await awaitAnswer((own) => loginWithTelegramMiniApp(initData, { signal: own }), signal)
+    await withResponseTimeout(
+      (requestSignal) => loginWithTelegramMiniApp(initData, { signal: requestSignal }),
+      signal,
+    )
     return await requireSignedIn('Telegram authorization', signal)
   } catch (error) {
     signal.throwIfAborted()
@@ -106,11 +111,15 @@ async function signInFromTelegram(
   }
 }
 
-async function requireSignedIn(way: string, signal: AbortSignal): Promise<AccountProfileResponse> {
+async function requireSignedIn(
+  method: string,
+  signal: AbortSignal,
+): Promise<AccountProfileResponse> {
   const user = await probeSession(signal)
-  // Many browsers refuse the server's cookie to a frame of another site.
+  // Many browsers block cookies in frames of another site.
   if (!user && (window.self !== window.top || !areCookiesEnabled())) throw new BlockedCookiesError()
-  if (!user) throw new AppError('AUTHENTICATION_FAILED', `${way} did not establish a session`, 401)
+  if (!user)
+    throw new AppError('AUTHENTICATION_FAILED', `${method} did not establish a session`, 401)
   trackEvent({ action: 'login' })
   return user
 }

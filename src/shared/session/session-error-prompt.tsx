@@ -12,13 +12,13 @@ import {
 } from '@/shared/ui/overlays/dialog'
 import { isPublicInfoPath } from '@/shared/urls/public-info-path'
 
-const stay = (event: Event) => event.preventDefault()
+const preventClose = (event: Event) => event.preventDefault()
 
-/** Covers the page while it can't be found out who the viewer is; public texts stay readable. */
+/** Blocks the page after a failed session check. Public information stays readable. */
 export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
   const { pathname } = useLocation()
-  const [dialogIsMissing, setDialogIsMissing] = useState(false)
-  if (isPublicInfoPath(pathname) || dialogIsMissing) {
+  const [isDialogMissing, setDialogMissing] = useState(false)
+  if (isPublicInfoPath(pathname) || isDialogMissing) {
     return (
       <div className="page py-4">
         <RetryAlert
@@ -30,9 +30,13 @@ export function SessionErrorPrompt({ onRetry }: { onRetry: () => void }) {
     )
   }
   return (
-    // It closes only when its code can't be loaded, as without a network.
-    <Dialog open onOpenChange={() => setDialogIsMissing(true)}>
-      <DialogContent data-way-back="free" onEscapeKeyDown={stay} onInteractOutside={stay}>
+    // The dialog only closes when its lazily loaded code fails to load.
+    <Dialog open onOpenChange={() => setDialogMissing(true)}>
+      <DialogContent
+        data-way-back="free"
+        onEscapeKeyDown={preventClose}
+        onInteractOutside={preventClose}
+      >
         <DialogHeader>
           <DialogTitle>Не удалось войти</DialogTitle>
           <DialogDescription>

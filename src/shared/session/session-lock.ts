@@ -1,20 +1,20 @@
 import { UnsupportedBrowserError } from '@/shared/api/errors/api-errors'
 import { isStorageBlocked } from '@/shared/ui/safe-local-storage'
 
-/** Under this lock the tabs look after the session. The channel on which they tell of a change has the same name. */
+/** The BroadcastChannel for session changes has the same name. */
 const lockName = 'vantik:auth-session'
 
-/** Any number of tabs look at the session together ("shared"); a tab that changes it is alone ("exclusive"). */
+/** Several tabs may check the session at once ("shared"), but only one may change it ("exclusive"). */
 export async function withAuthSessionLock<Result>(
   mode: LockMode,
   task: () => Promise<Result>,
   signal: AbortSignal,
 ): Promise<Result> {
-  // Both are missing in old browsers, and the lock in pages that came over plain HTTP.
+  // Old browsers have neither, and Web Locks need HTTPS.
   if (!globalThis.navigator?.locks || !globalThis.BroadcastChannel) {
     throw new UnsupportedBrowserError()
   }
-  // A browser that keeps nothing denies the lock too. Nobody stays signed in there, so no tab is in another's way.
+  // Web Locks fail when storage is blocked. Nobody stays signed in there, so tabs can't interfere.
   if (isStorageBlocked()) return task()
   return navigator.locks.request(lockName, { mode, signal }, task)
 }

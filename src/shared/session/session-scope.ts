@@ -2,18 +2,17 @@ import { AppError } from '@/shared/api/errors/api-errors'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
 
 /**
- * Who the viewer is, as last known. Looking again changes nothing until the answer is in: what is on screen
- * stays, and commands wait by themselves. When another person turns out to be signed in, or nobody, the state passes
- * through `loading`, in which no personal screens are drawn.
+ * The session as of the last check. A running check doesn't change it. If another user or nobody is signed in by now, it
+ * is `loading` for a moment, so that the previous user's pages unmount.
  *
- * - `loading`: it isn't known yet, or the viewer is signing out.
- * - `error`: it couldn't be found out.
+ * - `loading`: before the first check, and while signing out.
+ * - `error`: the first check has failed.
  */
 export type AuthSessionState =
   | { status: 'authenticated'; user: AccountProfileResponse }
   | { status: 'loading' | 'guest' | 'error'; user: null }
 
-/** The viewer for whom data was read. It stands in a query key as one element, never spread. */
+/** The user whose data a query holds. A single element of the query key, never spread. */
 export type SessionScope =
   | readonly [status: 'authenticated', userId: string]
   | readonly [status: 'loading' | 'guest' | 'error']
@@ -22,12 +21,12 @@ export function sessionScopeKey(session: AuthSessionState): SessionScope {
   return session.status === 'authenticated' ? ['authenticated', session.user.id] : [session.status]
 }
 
-/** Whether it is settled who looks, be it a guest: what the viewer may see of others can be read. */
+/** Also true for guests. Data that depends on who sees it can be fetched then. */
 export function isSessionKnown({ status }: AuthSessionState): boolean {
   return status === 'authenticated' || status === 'guest'
 }
 
-/** Commands begin with this, before any request. A long one names the user who started it. */
+/** Commands call this before any request. Longer ones pass the id of the user who started them. */
 export function requireSessionUser(
   session: AuthSessionState,
   expectedUserId?: string,

@@ -1,14 +1,14 @@
-let stay = new AbortController()
+let controller = new AbortController()
 
 /**
- * Fires when the viewer signs out, or when another person or a guest has taken their place. What is sent in the
- * viewer's name listens to this and not to its page: a viewer who goes on to the next page still wants it to arrive.
+ * Aborts when the user signs out or changes. Commands use this signal instead of one for their page, so that they are
+ * finished when the viewer navigates on.
  */
 export function sessionSignal(): AbortSignal {
-  return stay.signal
+  return controller.signal
 }
 
 export function abortSessionRequests(): void {
-  stay.abort()
-  stay = new AbortController()
+  controller.abort()
+  controller = new AbortController()
 }

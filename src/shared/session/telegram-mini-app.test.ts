@@ -5,12 +5,11 @@ afterEach(() => vi.unstubAllGlobals())
 const data = 'user=%7B%22id%22%3A1%7D&hash=ab'
 const launch = `#tgWebAppData=${encodeURIComponent(data)}&tgWebAppVersion=8.0&tgWebAppPlatform=android&tgWebAppThemeParams=%7B%7D`
 
-/** Loads the page anew, as Telegram or a browser does. */
-async function openPage(address: string, surroundings: object, storage = new Map()) {
+async function openPage(url: string, globals: object, storage = new Map()) {
   vi.resetModules()
-  const page = { self: 1, top: 1, ...surroundings }
+  const page = { self: 1, top: 1, ...globals }
   vi.stubGlobal('window', page)
-  vi.stubGlobal('location', { href: `https://site.invalid/${address}` })
+  vi.stubGlobal('location', { href: `https://site.invalid/${url}` })
   vi.stubGlobal('sessionStorage', {
     getItem: (key: string) => storage.get(key) ?? null,
     setItem: (key: string, value: string) => storage.set(key, value),
@@ -22,7 +21,7 @@ async function openPage(address: string, surroundings: object, storage = new Map
   return { inside: isTelegramMiniApp(), data: miniAppInitData(), version, storage }
 }
 
-test('Telegram is known by its parameters and its surroundings, also after a reload', async () => {
+test('Telegram is detected by its parameters and globals, also after a reload', async () => {
   const app = { TelegramWebviewProxy: {} }
   const first = await openPage(`feed?tab=new${launch}`, app)
   expect(first).toMatchObject({ inside: true, data })
@@ -30,19 +29,19 @@ test('Telegram is known by its parameters and its surroundings, also after a rel
   expect(await openPage(launch, { top: 2 })).toMatchObject({ inside: true, data })
 })
 
-test('a link that looks like Telegram’s signs nobody in', async () => {
+test('Telegram’s parameters are ignored outside Telegram', async () => {
   expect(await openPage(launch, {})).toMatchObject({ inside: false, data: null })
   expect(await openPage('feed', { TelegramWebviewProxy: {} })).toMatchObject({ inside: false })
 })
 
-// A bot of somebody else's may open the site with any link. Telegram puts its own data behind it.
+// Any bot can open the site with a forged link. Telegram appends the real data.
 test.each([
   '?tgWebAppData=stranger',
   '?tgWebApp%44ata=stranger',
   '#tgWebAppData=stranger',
   '#/feed?tgWebAppData=stranger&tgWebAppData=stranger',
   '?tgWebAppData=stranger#tgWebAppData=stranger&tgWebAppVersion=none&tgWebAppPlatform=none',
-])('Telegram has the last word on who has come by %s', async (link) => {
+])('forged data in the link %s is ignored', async (link) => {
   const app = { TelegramWebviewProxy: {} }
   const joined = link.includes('#') ? [launch, launch.replace('#', '&')] : [launch]
   for (const own of joined) {

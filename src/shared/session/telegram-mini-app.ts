@@ -1,13 +1,13 @@
 const storageKey = 'vantik-telegram-launch'
 
-interface TelegramSurroundings {
+interface TelegramGlobals {
   TelegramWebviewProxy?: unknown
   external?: { notify?: unknown }
 }
 
-/** Telegram shows us in its own web view, or in a frame of its web client. */
-function surroundedByTelegram(): boolean {
-  const { TelegramWebviewProxy, external } = window as unknown as TelegramSurroundings
+/** Telegram opens Mini Apps in its web view, or in a frame of its web client. */
+function isInsideTelegram(): boolean {
+  const { TelegramWebviewProxy, external } = window as unknown as TelegramGlobals
   return (
     TelegramWebviewProxy !== undefined ||
     typeof external?.notify === 'function' ||
@@ -15,40 +15,38 @@ function surroundedByTelegram(): boolean {
   )
 }
 
-/**
- * Each parameter as it stands last. Telegram puts its own behind what the link held: in front, somebody else's may stand.
- */
-function parametersOf(address: string): URLSearchParams | null {
-  const all = new URLSearchParams(address.replace(/^[^?#]*/, '').replaceAll(/[?#]/g, '&'))
+/** The last value of a parameter counts. Telegram appends its own, while the link itself may contain forged ones. */
+function parseLaunchParameters(url: string): URLSearchParams | null {
+  const all = new URLSearchParams(url.replace(/^[^?#]*/, '').replaceAll(/[?#]/g, '&'))
   const parameters = new URLSearchParams(Object.fromEntries(all))
-  const always = ['tgWebAppVersion', 'tgWebAppPlatform']
-  return always.every((name) => parameters.has(name)) ? parameters : null
+  const required = ['tgWebAppVersion', 'tgWebAppPlatform']
+  return required.every((name) => parameters.has(name)) ? parameters : null
 }
 
 /**
- * What Telegram opened us with. Only the first address has it, so a reload finds it in the session's storage.
- * The surroundings count too: a link that merely looks like Telegram's would sign its reader in as its writer.
+ * Only the first URL has the parameters, so session storage keeps them for reloads. They are ignored outside Telegram:
+ * otherwise a forged link could sign its reader in as somebody else.
  */
 function readLaunchParameters(): URLSearchParams | null {
-  if (typeof window === 'undefined' || !surroundedByTelegram()) return null
-  const parameters = parametersOf(location.href)
+  if (typeof window === 'undefined' || !isInsideTelegram()) return null
+  const parameters = parseLaunchParameters(location.href)
   try {
-    if (!parameters) return parametersOf(sessionStorage.getItem(storageKey) ?? '')
+    if (!parameters) return parseLaunchParameters(sessionStorage.getItem(storageKey) ?? '')
     sessionStorage.setItem(storageKey, `#${parameters}`)
   } catch {
-    // A frame may be denied the storage. Then a reload makes a plain page of it.
+    // Storage may be blocked in frames. After a reload the site behaves as outside Telegram.
   }
   return parameters
 }
 
-/** Null anywhere but inside Telegram. */
+/** Null outside Telegram. */
 export const launchParameters = readLaunchParameters()
 
 export function isTelegramMiniApp(): boolean {
   return launchParameters !== null
 }
 
-/** The signed text by which Telegram says who opened the Mini App. */
+/** Telegram's signed proof of who has opened the Mini App. */
 export function miniAppInitData(): string | null {
   return launchParameters?.get('tgWebAppData') || null
 }

@@ -6,7 +6,7 @@ export type AuthSession = AuthSessionState & AuthSessionOperations
 
 export const AuthSessionContext = createContext<AuthSession | null>(null)
 
-/** Who the viewer is, and what changes it. The operations stay the same for the life of the page. */
+/** The session and its operations, which never change their identity. */
 export function useAuthSession(): AuthSession {
   const session = useContext(AuthSessionContext)
   if (!session) throw new Error('useAuthSession must be used within AuthSessionProvider')

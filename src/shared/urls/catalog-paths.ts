@@ -4,12 +4,12 @@ import { pathParameters } from './path-parameters'
 export type AnimeTheme = (typeof catalogVocabulary.themes)[number]
 export type SeasonLabels = (typeof catalogVocabulary.seasons)[number]
 
-/** A list of titles that share a theme, a year, or a season. `path` is its one proper address. */
+/** A list of titles of one theme, year or season. `path` is its canonical path. */
 export type CollectionRoute =
   | { kind: 'theme'; path: string; theme: AnimeTheme }
   | { kind: 'period'; path: string; year: number; season: SeasonLabels | null }
 
-/** A number as addresses write it: no sign, no leading zero, no spaces. Anything else is null. */
+/** Null for any other spelling of a number, such as one with a sign or a leading zero. */
 function parseNumber(text: string | undefined, minimum: number, maximum: number): number | null {
   if (text === undefined || !/^[1-9]\d*$/.test(text)) return null
   const value = Number(text)
@@ -20,10 +20,10 @@ export function parseCatalogId(text: string | undefined): number | null {
   return parseNumber(text, 1, catalogCoordinatesConfig.maxCatalogId)
 }
 
-/** The place of the film on a title's page. */
+/** The player's anchor on a title's page. */
 export const watchHash = '#watch'
 
-/** For links that promise the film, not the page about it. */
+/** For links that lead directly to the player. */
 export function watchPath(animeId: number): string {
   return `/anime/${animeId}${watchHash}`
 }

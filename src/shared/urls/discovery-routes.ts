@@ -5,13 +5,13 @@ import { resolveGenre } from '@/shared/ui/anime/genres'
 import { parseCollectionRoute } from './catalog-paths'
 import { pathParameters } from './path-parameters'
 
-/** A list of titles that goes on page by page. */
+/** A paginated list of titles. */
 interface DiscoveryRoute {
-  /** The list's one proper address, whatever spelling led to it. */
+  /** The canonical path. */
   path: string
   endpoint: string
   perPage: number
-  /** The key under which the cache holds the list as read from a page on. */
+  /** The key of the infinite query that starts at a page. */
   queryKey: (page: number) => readonly unknown[]
 }
 
@@ -54,7 +54,7 @@ export function discoveryRouteFor(pathname: string): DiscoveryRoute | null {
   )
 }
 
-/** The page that an address asks for; null when it isn't one proper page number. */
+/** The `page` parameter, or null if it is invalid or repeated. */
 export function parseDiscoveryPage(search: string): number | null {
   const pages = new URLSearchParams(search).getAll('page')
   const [text, ...more] = pages

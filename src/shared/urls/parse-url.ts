@@ -1,4 +1,4 @@
-/** `URL.parse`, also in browsers that don't have it. */
+/** Older browsers lack `URL.parse`. */
 export function parseUrl(text: string, base?: string): URL | undefined {
   try {
     return new URL(text, base)

@@ -1,11 +1,11 @@
 import { matchPath, type Params } from 'react-router'
 
-/** The variable segments of an address that has a pattern's form, as pages get them; null for any other address. */
+/** The path parameters as the router passes them to pages. Null if the path doesn't match the pattern. */
 export function pathParameters(pattern: string, pathname: string): Params | null {
   return matchPath(pattern, decodeSegments(pathname))?.params ?? null
 }
 
-/** As the router does it: some programs encode more of a link than they have to. What can't be decoded stays as it is. */
+/** Some programs encode more characters of a link than necessary. The router decodes paths in the same way. */
 function decodeSegments(pathname: string): string {
   try {
     const segments = pathname.split('/').map((segment) => decodeURIComponent(segment))

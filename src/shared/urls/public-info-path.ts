@@ -3,7 +3,7 @@ import { pathParameters } from './path-parameters'
 
 const patterns = [...legalDocuments.map((document) => document.path), '/shop']
 
-/** Pages that anybody may read in peace: without a finished profile, and while the sign-in is broken. */
+/** These pages stay readable with an incomplete profile, and after a failed session check. */
 export function isPublicInfoPath(pathname: string): boolean {
   return patterns.some((pattern) => pathParameters(pattern, pathname))
 }

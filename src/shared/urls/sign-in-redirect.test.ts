@@ -9,7 +9,7 @@ test.each([
   '/anime/5?from=%2F%2Fhost',
   '/search?q=a//b\\c',
   '/login-help',
-])('%j is a way to go on', (address) => expect(parseRedirectTarget(address)).toBe(address))
+])('%j is a valid redirect', (path) => expect(parseRedirectTarget(path)).toBe(path))
 
 test.each([
   '',
@@ -27,14 +27,16 @@ test.each([
   '/%6Cogin',
   '/auth/callback',
   '/setup-profile',
-])('%j is not', (address) => expect(() => parseRedirectTarget(address)).toThrow(TypeError))
+])('%j is an invalid redirect', (path) =>
+  expect(() => parseRedirectTarget(path)).toThrow(TypeError),
+)
 
-test('the way back is taken once, and the last one saved holds', () => {
-  const kept = new Map<string, string>()
+test('the last saved return path is used once', () => {
+  const items = new Map<string, string>()
   vi.stubGlobal('sessionStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-    removeItem: (key: string) => kept.delete(key),
+    getItem: (key: string) => items.get(key) ?? null,
+    setItem: (key: string, value: string) => items.set(key, value),
+    removeItem: (key: string) => items.delete(key),
   })
   saveReturnPath('/feed')
   saveReturnPath('/shop?item=1')
@@ -46,7 +48,7 @@ test('the way back is taken once, and the last one saved holds', () => {
   expect(loadReturnPath()).toBe('/')
 })
 
-test('a browser that keeps nothing leads home', () => {
+test('with blocked storage the return path is the home page', () => {
   vi.stubGlobal('sessionStorage', undefined)
   saveReturnPath('/feed')
   expect(loadReturnPath()).toBe('/')

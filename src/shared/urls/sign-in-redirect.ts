@@ -7,52 +7,56 @@ export const setupProfilePath = '/setup-profile'
 
 const signInPaths = ['/login', '/auth/callback', setupProfilePath]
 
-/** Pages of the sign-in itself, however the address is written: coming back to one would lead in a circle. */
+/** Returning to one of these pages after signing in would cause a redirect loop. */
 export function isSignInPath(pathname: string): boolean {
   return signInPaths.some((path) => pathParameters(path, pathname))
 }
 
-/** The address within the site that a `redirect` names. Throws for everything that leads elsewhere. */
+/** Validates a `redirect` parameter. Against open redirects, throws for URLs of other sites. */
 export function parseRedirectTarget(text: string): string {
   const site = 'https://site.invalid'
   const url = parseUrl(text, site)
-  const leadsOut =
-    // Browsers drop tabs and line breaks, and take what is left for another address.
+  const isExternal =
+    // Browsers remove tabs and line breaks from URLs.
     !/^\/[^\t\n\r]*$/.test(text) ||
     url?.origin !== site ||
-    // "/.//host" is in the site, but as an address of its own its path names a host.
+    // "/.//host" has the path "//host", which would be the URL of another host.
     url.pathname.startsWith('//')
-  if (leadsOut) throw new TypeError('Redirect target is not an address of this site')
+  if (isExternal) throw new TypeError('Redirect target is not an address of this site')
   if (isSignInPath(url.pathname)) {
     throw new TypeError('Redirect target is a page of the sign-in')
   }
   return url.pathname + url.search + url.hash
 }
 
-/** The sign-in that leads back to exactly where the viewer is. */
-export function signInPathFrom(place: { pathname: string; search: string; hash: string }): string {
-  const { pathname, search, hash } = place
+/** The sign-in page with a redirect back to the current page. */
+export function signInPathFrom(location: {
+  pathname: string
+  search: string
+  hash: string
+}): string {
+  const { pathname, search, hash } = location
   if (isSignInPath(pathname)) return '/login'
   return `/login?redirect=${encodeURIComponent(pathname + search + hash)}`
 }
 
 /**
- * Remembers where to go on after signing in or completing a profile, also across a visit to Google.
- * Where the browser keeps nothing, and for an address that leads elsewhere, the way leads home.
+ * Stores where to continue after signing in or setting up a profile. With an invalid path or blocked storage, that is the
+ * home page.
  */
-export function saveReturnPath(address: string): void {
+export function saveReturnPath(path: string): void {
   try {
     sessionStorage.removeItem(storageKey)
-    sessionStorage.setItem(storageKey, parseRedirectTarget(address))
+    sessionStorage.setItem(storageKey, parseRedirectTarget(path))
   } catch {}
 }
 
-/** Takes the remembered address out, so that it leads there once. Read it once per mount. */
+/** Removes the stored path, so call it only once per mount. */
 export function loadReturnPath(fallback = '/'): string {
   try {
-    const address = sessionStorage.getItem(storageKey)
+    const path = sessionStorage.getItem(storageKey)
     sessionStorage.removeItem(storageKey)
-    return address === null ? fallback : parseRedirectTarget(address)
+    return path === null ? fallback : parseRedirectTarget(path)
   } catch {
     return fallback
   }

@@ -3,7 +3,7 @@ import { collectionPageTexts, formatTitleCount } from '../seo/collection-texts'
 import { parseCatalogId, parseCatalogYear, parseCollectionRoute } from './catalog-paths'
 import { discoveryPagePath, discoveryRouteFor, parseDiscoveryPage } from './discovery-routes'
 
-test('an id and a year have one spelling each', () => {
+test('ids and years have only one valid spelling', () => {
   for (const text of ['0', '01', '+5', ' 5', '5.0', '2147483648', '', undefined]) {
     expect(parseCatalogId(text), text).toBeNull()
   }
@@ -11,7 +11,7 @@ test('an id and a year have one spelling each', () => {
   expect(['999', '1000', '9999', '10000'].map(parseCatalogYear)).toEqual([null, 1000, 9999, null])
 })
 
-test('a collection is found by its exact words, whatever else the address looks like', () => {
+test('collection paths are case-sensitive, and may have a trailing slash', () => {
   const paths = {
     '/themes/isekai': '/themes/isekai',
     '/themes/isekai/': '/themes/isekai',
@@ -27,7 +27,7 @@ test('a collection is found by its exact words, whatever else the address looks 
   }
 })
 
-test('a collection says what it holds, also before the introductions are there', () => {
+test('collections have texts even without the lazily loaded introductions', () => {
   const textsOf = (path: string) => {
     const collection = parseCollectionRoute(path)
     return collection && collectionPageTexts(collection, undefined)
@@ -51,7 +51,7 @@ test('a collection says what it holds, also before the introductions are there',
   ])
 })
 
-test('a list is the same by every name of its address, and keyed by its proper one', () => {
+test('all spellings of a list’s path have the same query key', () => {
   const genre = discoveryRouteFor('/genre/Sci-Fi')
   expect(genre?.queryKey(2)).toEqual(['anime', 'genre', 'Sci-Fi', 'infinite', 24, null, 2])
   const russian = discoveryRouteFor(`/genre/${encodeURIComponent('Повседневность')}`)
@@ -63,7 +63,7 @@ test('a list is the same by every name of its address, and keyed by its proper o
   }
 })
 
-test('a list has a page only when its number is written once and properly', () => {
+test('invalid and repeated page numbers are rejected', () => {
   const pages = {
     '': 1,
     '?sort=x': 1,

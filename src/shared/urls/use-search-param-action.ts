@@ -1,20 +1,20 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useSearchParams } from 'react-router'
 
-/** Does what a link to this page asks for with a parameter. Once `act` has accepted that, it leaves the address. */
+/** Runs `act` for a search parameter, and removes the parameter from the URL once `act` returns true. */
 export function useSearchParamAction(name: string, act: (value: string) => boolean): void {
   const [parameters, setParameters] = useSearchParams()
   const value = parameters.get(name)
-  const answered = useRef<string>(null)
-  const answer = useEffectEvent((asked: string) => {
-    if (!act(asked)) return
-    answered.current = asked
+  const handled = useRef<string>(null)
+  const handle = useEffectEvent((requested: string) => {
+    if (!act(requested)) return
+    handled.current = requested
     const rest = new URLSearchParams(parameters)
     rest.delete(name)
     setParameters(rest, { replace: true })
   })
   useEffect(() => {
-    if (value === null) answered.current = null
-    else if (value !== answered.current) answer(value)
+    if (value === null) handled.current = null
+    else if (value !== handled.current) handle(value)
   }, [value])
 }

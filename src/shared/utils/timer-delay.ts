@@ -1,10 +1,7 @@
-/** Browsers count a timer's milliseconds in 31 bits. One that is longer fires at once, again and again. */
-const longestTimerMs = 2 ** 31 - 1
+/** A timer with a longer delay fires at once. */
+const maxTimerDelayMs = 2 ** 31 - 1
 
-/**
- * As much of a delay that the server has named as one timer can wait for. After some 24 days the timer is early:
- * look at the clock again.
- */
+/** With a clamped delay the timer fires after 24 days, too early: check the time again then. */
 export function clampTimerDelay(milliseconds: number): number {
-  return Math.min(milliseconds, longestTimerMs)
+  return Math.min(milliseconds, maxTimerDelayMs)
 }

@@ -1,8 +1,7 @@
-/** Phone shells, Telegram and televisions don't always answer. Nobody waits for them any longer than this. */
-const longestWaitMs = 3000
+const timeoutMs = 3000
 
-/** What has been asked for, or undefined when it doesn't come in time. */
-export function withTimeout<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
-  const silence = new Promise<undefined>((resolve) => setTimeout(resolve, longestWaitMs))
-  return Promise.race([answer, silence])
+/** Resolves to undefined after the timeout. For native apps, Telegram and cast devices, which don't always respond. */
+export function withTimeout<Result>(promise: Promise<Result>): Promise<Result | undefined> {
+  const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, timeoutMs))
+  return Promise.race([promise, timeout])
 }

@@ -11,33 +11,33 @@ const [first, second] = [
 ]
 const items = [{ id: first }, { id: second }]
 
-test('a page leads on from its last item, or ends the list', () => {
+test('the next cursor must be the last item of the page', () => {
   const complete = { items: [], next_cursor: null }
   expect(assertCursorAdvances(complete, null)).toBe(complete)
   const page = { items, next_cursor: second }
   expect(assertCursorAdvances(page, first)).toBe(page)
 
-  const standing = [
+  const invalid = [
     { page: { items, next_cursor: first }, cursor: null },
     { page: { items: [], next_cursor: first }, cursor: null },
     { page, cursor: second },
   ]
-  for (const { page: faulty, cursor } of standing) {
-    expect(() => assertCursorAdvances(faulty, cursor)).toThrow(ApiProtocolError)
+  for (const { page: invalidPage, cursor } of invalid) {
+    expect(() => assertCursorAdvances(invalidPage, cursor)).toThrow(ApiProtocolError)
   }
 })
 
-test('a page of a feed is asked for by its size, then the last item shown', () => {
+test('feed requests have a page size and a cursor', () => {
   expect(feedPageQuery(null)).toBe('?limit=30')
   expect(feedPageQuery(first)).toBe(`?limit=30&after_id=${first}`)
   expect(() => feedPageQuery('last')).toThrow('Некорректные параметры ленты')
 })
 
-test('a list that is read again reaches as far as before, whatever has come above it', async () => {
+test('a refetch keeps all loaded items and adds the new ones', async () => {
   const client = new QueryClient()
   const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
   let posts = Array.from({ length: 12 }, (_, index) => ({ id: `old ${index}` }))
-  const write = (count: number) => {
+  const addPosts = (count: number) => {
     posts = [...Array.from({ length: count }, () => ({ id: crypto.randomUUID() })), ...posts]
   }
   const loadPage = vi.fn(async (cursor: string | null) => {
@@ -49,33 +49,33 @@ test('a list that is read again reaches as far as before, whatever has come abov
     client,
     cursorPagesQuery(anna, { keyFor: () => ['posts'], loadPage }),
   )
-  const leave = list.subscribe(() => {})
+  const unsubscribe = list.subscribe(() => {})
   await vi.waitFor(() => expect(list.getCurrentResult().isSuccess).toBe(true))
   await list.fetchNextPage()
   const shown = () => list.getCurrentResult().data?.pages.flatMap(({ items }) => items)
-  const readAgain = async () => {
+  const refetch = async () => {
     loadPage.mockClear()
     await invalidateQueries(client, { queryKey: ['posts'] })
   }
   expect(shown()).toEqual(posts.slice(0, 6))
 
-  write(1)
-  await readAgain()
+  addPosts(1)
+  await refetch()
   expect(shown()).toEqual(posts.slice(0, 7))
-  write(7)
-  await readAgain()
+  addPosts(7)
+  await refetch()
   expect(shown()).toEqual(posts.slice(0, 14))
 
-  // The last one of the first page has gone.
+  // The last item of the first page has been deleted.
   posts = posts.filter(({ id }) => id !== 'old 2')
-  await readAgain()
+  await refetch()
   expect(shown()).toEqual(posts.slice(0, 14))
   expect(loadPage).toHaveBeenCalledTimes(5)
 
-  // After a night away the news come soon, and the place has gone.
-  write(700)
-  await readAgain()
+  // With too many new items the list starts over, so that it loads quickly.
+  addPosts(700)
+  await refetch()
   expect(shown()).toEqual(posts.slice(0, 6))
   expect(loadPage.mock.calls.length * 3).toBeLessThan(100)
-  leave()
+  unsubscribe()
 })

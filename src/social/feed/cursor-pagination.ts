@@ -28,7 +28,7 @@ interface CursorPage {
 
 interface CursorPagesOptions<Page extends CursorPage> {
   keyFor: (viewer: SessionScope) => QueryKey
-  /** Guests have no such list. */
+  /** Only for signed-in users. */
   isPersonal?: boolean
   /** The first page has no cursor. */
   loadPage: LoadPage<Page>
@@ -36,10 +36,10 @@ interface CursorPagesOptions<Page extends CursorPage> {
 
 type LoadPage<Page> = (cursor: string | null, signal: AbortSignal) => Promise<Page>
 
-/** What a list's query tells those who read only one of its pages. */
+/** Lets `refreshItem` fetch a single page of the list. */
 export type CursorPagesMeta = { loadPage: LoadPage<CursorPage> }
 
-/** An endless list, page by page: each request names the last item that the page before it has shown. */
+/** An infinite query with cursor pagination: the cursor is the id of the last item. */
 export function cursorPagesQuery<Page extends CursorPage>(
   session: AuthSessionState,
   { keyFor, isPersonal = false, loadPage }: CursorPagesOptions<Page>,
@@ -51,9 +51,9 @@ export function cursorPagesQuery<Page extends CursorPage>(
     queryFn: ({ client, queryKey, pageParam, signal }) => {
       const load = async (cursor: string | null) =>
         assertCursorAdvances(await loadPage(cursor, signal), cursor)
-      const known = client.getQueryData<InfiniteData<Page>>(queryKey)?.pages[0]
-      const isAgain = pageParam === null && known && known.items.length > 0
-      return isAgain ? loadFirstPageAgain(load, known) : load(pageParam)
+      const cached = client.getQueryData<InfiniteData<Page>>(queryKey)?.pages[0]
+      const isRefetch = pageParam === null && cached && cached.items.length > 0
+      return isRefetch ? refetchFirstPage(load, cached) : load(pageParam)
     },
     meta: { loadPage } satisfies CursorPagesMeta,
     getNextPageParam: ({ next_cursor }) => next_cursor,
@@ -65,15 +65,15 @@ export function useCursorPages<Page extends CursorPage>(options: CursorPagesOpti
   const pages = cursorPagesQuery(useAuthSession(), options)
   const { queryKey } = pages
   const query = useInfiniteQuery(pages)
-  useLengthBefore(query, queryKey)
+  useRestoredLength(query, queryKey)
   return {
     query,
     reset: () => void queryClient.resetQueries({ queryKey, exact: true }),
   }
 }
 
-/** A list that is read anew on the way back, say because the document was, gets as long as the viewer has left it. */
-function useLengthBefore(
+/** Scroll restoration: after back navigation, a list that is no longer cached loads as many items as before. */
+function useRestoredLength(
   query: UseInfiniteQueryResult<InfiniteData<CursorPage>>,
   queryKey: QueryKey,
 ): void {
@@ -82,22 +82,23 @@ function useLengthBefore(
   const { key } = useLocation()
   const name = JSON.stringify(queryKey)
   const length = data?.pages.flatMap(({ items }) => items).length
-  const loadOn = useEffectEvent(async () => {
+  const loadMore = useEffectEvent(async () => {
     const { isFetchNextPageError } = await fetchNextPage()
     if (!isFetchNextPageError) return
-    // Nobody has asked for that page yet: what has come stays, and the button offers the rest.
+    // The viewer hasn't asked for this page, so its error isn't shown. The list keeps its items and offers the "more"
+    // button.
     setHistoryState(key, name, length)
-    queryClient.setQueryData(queryKey, (known: unknown) => known)
+    queryClient.setQueryData(queryKey, (cached: unknown) => cached)
   })
   useEffect(() => {
     if (length === undefined || isFetching || isError) return
-    const before = getHistoryState<number>(key, name) ?? 0
-    if (length < before && hasNextPage) void loadOn()
+    const savedLength = getHistoryState<number>(key, name) ?? 0
+    if (length < savedLength && hasNextPage) void loadMore()
     else setHistoryState(key, name, length)
   }, [key, name, length, isFetching, isError, hasNextPage])
 }
 
-/** A cursor that stays where it was would load the same page for ever. */
+/** A cursor that doesn't advance would load the same page forever. */
 export function assertCursorAdvances<Page extends CursorPage>(
   page: Page,
   cursor: string | null,
@@ -118,25 +119,26 @@ export function feedPageQuery(cursor: string | null): string {
   return `?${query}`
 }
 
-/** Who has missed more than this finds the beginning of the list, not their place in it: the news don't wait for long. */
-const mostNewItems = 3 * feedPaging.feedPageSize
+/**
+ * With more new items than this, the list starts over instead of keeping the viewer's position: it must load quickly.
+ */
+const maxNewItems = 3 * feedPaging.feedPageSize
 
 /**
- * New items make the first page longer: what the viewer reads further down must not fall off the end of the list
- * for them.
+ * Refetches the first page together with all new items, so that the items that the viewer has seen stay in the list.
  */
-async function loadFirstPageAgain<Page extends CursorPage>(
+async function refetchFirstPage<Page extends CursorPage>(
   load: (cursor: string | null) => Promise<Page>,
-  known: Page,
+  cached: Page,
 ): Promise<Page> {
   const first = await load(null)
-  const knownIds = new Set(known.items.map(({ id }) => id))
+  const knownIds = new Set(cached.items.map(({ id }) => id))
   let { items, next_cursor: next } = first
   const lengthWithNew = () => {
     const newItems = items.findIndex(({ id }) => knownIds.has(id))
-    return newItems < 0 ? null : newItems + known.items.length
+    return newItems < 0 ? null : newItems + cached.items.length
   }
-  while (next !== null && items.length < (lengthWithNew() ?? mostNewItems)) {
+  while (next !== null && items.length < (lengthWithNew() ?? maxNewItems)) {
     const more = await load(next)
     items = [...items, ...more.items]
     next = more.next_cursor

@@ -16,7 +16,7 @@ import {
 const { id } = samplePost()
 const api = fakeApi()
 
-test('calls name what they are about', async () => {
+test('requests have the expected URLs', async () => {
   const requests = () => api.calls.splice(0).map(({ request, body }) => [request, body])
   api.answer({ items: [], next_cursor: null })
   await fetchPostComments(id, null)
@@ -35,7 +35,7 @@ test('calls name what they are about', async () => {
   expect(requests()).toEqual([[`POST /posts/${id}/like`, undefined]])
 })
 
-test('what breaks a contract is neither sent nor used', async () => {
+test('invalid requests and responses are rejected', async () => {
   const attachments = Array.from({ length: 5 }, () => ({ kind: 'anime' as const, anime_id: 1 }))
   await expect(createPost({ body: '.', attachments })).rejects.toThrow('Некорректный пост')
   await expect(updatePostVisibility(id, 'nobody' as PostVisibility)).rejects.toThrow(

@@ -1,13 +1,4 @@
-/** The session's own prompt lies over the page and offers the way on. */
-export function SessionError() {
-  return (
-    <p role="alert" className="error">
-      Не удалось загрузить данные. Попробуйте ещё раз.
-    </p>
-  )
-}
-
-/** As high as a screen of posts, so that nothing below comes into sight and leaves again. */
+/** As high as the screen, to avoid layout shifts below it. */
 export function FeedSkeleton() {
   return (
     <div role="status" aria-label="Загрузка…" className="min-h-svh">

@@ -5,20 +5,21 @@ import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 import { PagedList } from '@/shared/ui/lists/paged-list'
 import { PostComposer } from './composer/post-composer'
 import { useCursorPages } from './cursor-pagination'
-import { FeedSkeleton, SessionError } from './feed-skeleton'
+import { FeedSkeleton } from './feed-skeleton'
 import { OpenCommentsContext } from './posts/actions/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
 import { postFeed } from './posts/posts-api'
+import { SessionError } from './session-error'
 
 export function PostFeedTab() {
   const { status, user } = useAuthSession()
-  const { openPostId, openComments, closeComments } = useCommentsInAddress()
+  const { openPostId, openComments, closeComments } = useCommentsParam()
   return (
     <>
       {user && <PostComposer key={user.id} />}
       {status === 'loading' && (
-        // Most who come here are signed in: the composer has its place before that is certain.
+        // Reserves the composer's space: most visitors of this page are signed in.
         <div className="invisible [&_textarea]:visible">
           <PostComposer />
         </div>
@@ -42,8 +43,8 @@ export function PostFeedTab() {
   )
 }
 
-/** The post whose comment dialog is open stands in the address, so that a link leads to it and Back closes it. */
-function useCommentsInAddress() {
+/** The open comment dialog is part of the URL, so that it can be linked to and the back button closes it. */
+function useCommentsParam() {
   const [parameters, setParameters] = useSearchParams()
   return {
     openPostId: parameters.get('post'),

@@ -4,11 +4,11 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 import { PagedList } from '@/shared/ui/lists/paged-list'
 import { PostComposer } from './composer/post-composer'
-import { SessionError } from './feed-skeleton'
 import { OpenCommentsContext } from './posts/actions/comment-count'
 import { PostCommentDialog } from './posts/post-comment-dialog'
 import { PostFeedItem } from './posts/post-feed-item'
 import { useUserPosts } from './posts/posts-api'
+import { SessionError } from './session-error'
 import './feed.css'
 
 interface ProfilePostsProps {
@@ -16,7 +16,7 @@ interface ProfilePostsProps {
   isOwnProfile: boolean
 }
 
-/** All that somebody has posted, on their profile; the page keeps what is being written. */
+/** The posts of one user, on their profile page. */
 export function ProfilePosts({ username, isOwnProfile }: ProfilePostsProps) {
   const { status, user } = useAuthSession()
   const posts = useUserPosts(username)

@@ -7,7 +7,7 @@ import { refreshItem } from './refresh-item'
 
 const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
 
-test('of a long list only the page with the changed item is read again', async () => {
+test('only the list page with the changed item is refetched', async () => {
   const client = new QueryClient()
   const loadPage = vi.fn(async (cursor: string | null) => {
     const id = cursor === null ? 'a' : cursor === 'a' ? 'b' : 'c'
@@ -15,7 +15,7 @@ test('of a long list only the page with the changed item is read again', async (
   })
   const options = cursorPagesQuery(anna, { keyFor: () => ['posts', 'feed'], loadPage })
   const list = new InfiniteQueryObserver(client, options)
-  const leave = list.subscribe(() => {})
+  const unsubscribe = list.subscribe(() => {})
   await vi.waitFor(() => expect(list.getCurrentResult().isSuccess).toBe(true))
   await list.fetchNextPage()
   await list.fetchNextPage()
@@ -25,13 +25,13 @@ test('of a long list only the page with the changed item is read again', async (
   await refreshItem(client, ['posts'], 'b')
   expect(cursors().slice(3)).toEqual(['a'])
   expect(list.getCurrentResult().data?.pages).toHaveLength(3)
-  // What has only grown old is read when the list is opened again.
+  // Other pages are only stale, and refetched when the list is opened again.
   expect(client.getQueryState(['posts', 'feed'])?.isInvalidated).toBe(true)
 
-  // What is written while one item is read again needs everything.
+  // A full refetch during the item's refetch replaces it.
   const liked = refreshItem(client, ['posts'], 'b')
   await invalidateQueries(client, { queryKey: ['posts'] })
   expect(cursors().slice(4)).toEqual(['a', null, 'a', 'b'])
   await liked
-  leave()
+  unsubscribe()
 })

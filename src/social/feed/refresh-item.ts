@@ -6,8 +6,8 @@ import { findItemCursor, hasItem, mapCachedItems } from './cached-items'
 import type { CursorPagesMeta } from './cursor-pagination'
 
 /**
- * Reads again what shows one item that has changed. Of a list that is the item's page alone, and nothing moves for
- * it: the viewer's finger is still there. Everything else counts as out of date.
+ * Refetches the data of one changed item. For a list that is only the item's page, so that nothing moves under the
+ * viewer's finger. All other queries become stale.
  */
 export async function refreshItem(
   client: QueryClient,
@@ -16,23 +16,23 @@ export async function refreshItem(
 ): Promise<void> {
   const refresh = (query: Query) => {
     const cursor = findItemCursor(query.state.data, id)
-    // A read under way may have begun before the change: all of it is read once more.
-    const isReading = query.state.fetchStatus !== 'idle'
-    if (cursor === undefined || isReading || isRateLimited(query)) {
+    // A running fetch may have started before the change, so the whole list is refetched.
+    const isFetching = query.state.fetchStatus !== 'idle'
+    if (cursor === undefined || isFetching || isRateLimited(query)) {
       return invalidateQueries(client, { queryKey: query.queryKey, exact: true })
     }
-    return query.fetch(undefined, { initialPromise: readPage(query, cursor) }).catch(() => {})
+    return query.fetch(undefined, { initialPromise: refetchPage(query, cursor) }).catch(() => {})
   }
   const predicate = ({ state }: Query) => hasItem(state.data, id)
-  const shown = client.getQueryCache().findAll({ queryKey, type: 'active', predicate })
-  await Promise.all(shown.map(refresh))
+  const active = client.getQueryCache().findAll({ queryKey, type: 'active', predicate })
+  await Promise.all(active.map(refresh))
   await client.invalidateQueries({ queryKey, refetchType: 'none' })
 }
 
-/** Resolves to the whole list, with what the page holds now. */
-async function readPage(query: Query, cursor: string | null): Promise<unknown> {
+/** Resolves to the whole list with the refetched page. */
+async function refetchPage(query: Query, cursor: string | null): Promise<unknown> {
   const { loadPage } = query.meta as CursorPagesMeta
   const { items } = await loadPage(cursor, sessionSignal())
-  const renewed = new Map(items.map((item) => [item.id, item]))
-  return mapCachedItems(query.state.data, (item) => [renewed.get(item.id) ?? item])
+  const updated = new Map(items.map((item) => [item.id, item]))
+  return mapCachedItems(query.state.data, (item) => [updated.get(item.id) ?? item])
 }

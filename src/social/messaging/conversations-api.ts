@@ -30,7 +30,7 @@ export async function fetchConversations(
   )
 }
 
-/** The viewer's conversations, as the server orders them. The viewer's event channel keeps them new. */
+/** The viewer's conversations in the server's order. Realtime events invalidate them. */
 export function conversationsQuery(session: AuthSessionState) {
   return queryOptions({
     queryKey: messageKeys.conversations(sessionScopeKey(session)),
@@ -63,7 +63,7 @@ function encodePage(page: unknown): string {
   return text && `?${text}`
 }
 
-/** Marks all that the other one has written. */
+/** Marks all messages of the partner as read. */
 export function markConversationRead(username: string, options?: ApiRequestOptions): Promise<void> {
   return apiClient.empty('POST', `${conversationPath(username)}/read`, undefined, options)
 }

@@ -1,18 +1,18 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { availableData } from '@/shared/api/queries/available-data'
 
-/** A list as the screens of messages draw it. */
+/** The state of a list of messages or conversations. */
 export type ListCollection<Item> =
   | { status: 'loading' }
   | { status: 'error'; error: unknown; retry: () => void }
   | { status: 'ready'; items: readonly Item[] }
 
-/** Why nothing can be written while the messages aren't there. */
+/** Why the composer is disabled until the messages have loaded. */
 export function composerDisabledReason({ status }: ListCollection<unknown>): string | undefined {
   return status === 'ready' ? undefined : 'Чат пока недоступен'
 }
 
-/** What has been read stays in sight while a renewal fails, unless the server refuses it now. */
+/** A failed refetch keeps the stale data, unless the server now denies access. */
 export function toListCollection<Item>(
   query: UseQueryResult<{ items: Item[] }>,
 ): ListCollection<Item> {

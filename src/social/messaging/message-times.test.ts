@@ -1,9 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import {
-  formatMessageDayLabel,
-  groupMessagesByDay,
-  messageGroupFlags,
-} from './chat/list/message-days'
+import { formatMessageDayLabel, groupMessagesByDay } from './chat/list/message-days'
+import { messageGroupFlags } from './chat/list/message-groups'
 import { formatMessageTime } from './chat/list/message-time'
 import { formatConversationTime } from './conversation-list/last-message-time'
 import { formatUnreadCount } from './conversation-list/unread-count'
@@ -16,11 +13,11 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** A moment by the viewer's own clock, as the server writes it. */
+/** A local time as the server sends it. */
 const at = (...parts: [number, number, number, number?, number?]) =>
   new Date(...parts).toISOString()
 
-test('a conversation is as old as its last message, in few letters', () => {
+test('short relative times and unread counts', () => {
   const second = 1000
   const hour = 3600 * second
   const ago = (time: number) => formatConversationTime(new Date(+now - time).toISOString())
@@ -31,7 +28,7 @@ test('a conversation is as old as its last message, in few letters', () => {
   expect([0, 99, 100].map(formatUnreadCount)).toEqual(['0', '99', '99+'])
 })
 
-test('days are named across the turn of the year', () => {
+test('day labels across the turn of the year', () => {
   expect(
     [at(2027, 0, 1), at(2026, 11, 31, 0, 1), at(2026, 11, 30), at(2027, 2, 5)].map(
       formatMessageDayLabel,
@@ -40,7 +37,7 @@ test('days are named across the turn of the year', () => {
   expect(formatMessageTime(at(2027, 0, 1, 0, 5))).toBe('00:05')
 })
 
-test('a new day begins a new run of the same sender', () => {
+test('a new day starts a new message group', () => {
   const sent = (sender_id: string, created_at: string) => ({ sender_id, created_at })
   const messages = [
     sent('mika', at(2026, 11, 31, 23, 58)),
@@ -48,7 +45,7 @@ test('a new day begins a new run of the same sender', () => {
     sent('mika', at(2027, 0, 1, 0, 1)),
     sent('rin', at(2027, 0, 1, 0, 2)),
   ]
-  const runs = groupMessagesByDay(messages).map((day) =>
+  const groups = groupMessagesByDay(messages).map((day) =>
     day.messages.map((message, index) =>
       messageGroupFlags(day.messages[index - 1], message, day.messages[index + 1]),
     ),
@@ -57,7 +54,7 @@ test('a new day begins a new run of the same sender', () => {
     isFirstInGroup,
     isLastInGroup,
   })
-  expect(runs).toEqual([
+  expect(groups).toEqual([
     [flags(true, false), flags(false, true)],
     [flags(true, true), flags(true, true)],
   ])

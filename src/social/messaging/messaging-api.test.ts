@@ -11,7 +11,7 @@ const quiet = { skipErrorHandler: true }
 const cursor = '7d0f3c4e-0000-4000-8000-000000000001'
 const api = fakeApi()
 
-test('each page is asked for in its own words', async () => {
+test('list requests have the expected URLs', async () => {
   api.answer({})
   const calls = [
     fetchConversationPage('mika', undefined, quiet),
@@ -21,8 +21,8 @@ test('each page is asked for in its own words', async () => {
     fetchGlobalChatMessages({ limit: 20, offset: 40 }, quiet),
     fetchNotifications(undefined, quiet),
   ]
-  const broken = new TypeError('Некорректный ответ социального API')
-  for (const call of calls) await expect(call).rejects.toEqual(broken)
+  const invalidResponse = new TypeError('Некорректный ответ социального API')
+  for (const call of calls) await expect(call).rejects.toEqual(invalidResponse)
   expect(api.calls.map(({ request }) => request)).toEqual([
     'GET /me/messages/conversations/mika',
     'GET /me/messages/conversations/mika?limit=100',
@@ -33,18 +33,18 @@ test('each page is asked for in its own words', async () => {
   ])
 })
 
-test('what breaks its contract is never sent', async () => {
-  const refused: [Promise<unknown>, string][] = [
+test('invalid requests are not sent', async () => {
+  const invalid: [Promise<unknown>, string][] = [
     [fetchConversationPage('mika', { limit: 101 }), 'Некорректная страница переписки'],
     [sendDirectMessage('mika', ''), 'Некорректное личное сообщение'],
     [sendGlobalChatMessage('a'.repeat(2001)), 'Некорректное сообщение общего чата'],
     [fetchGlobalChatMessages({ limit: 0 }), 'Invalid social pagination request'],
   ]
-  for (const [call, problem] of refused) await expect(call).rejects.toEqual(new TypeError(problem))
+  for (const [call, problem] of invalid) await expect(call).rejects.toEqual(new TypeError(problem))
   expect(api.calls).toEqual([])
 })
 
-test('a command is done only when the server has nothing to add', async () => {
+test('a command succeeds only with an empty response', async () => {
   api.answerNothing()
   await subscribeProfileNotifications('mika', quiet)
   api.answer({})

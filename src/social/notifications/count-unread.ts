@@ -1,27 +1,29 @@
-const looks = new Set<() => Promise<unknown>>()
-let timesSeen = 0
+const readMarkers = new Set<() => Promise<unknown>>()
+let markedReadCount = 0
 
 /**
- * For what shows its news by itself, say an open conversation: to its viewer they aren't new, and the bell doesn't
- * count them. `look` ends once all that is known is on screen and told to the server. Returns what ends this.
+ * Registers a view that marks what it shows as read, e.g. an open conversation, so that the bell doesn't count it.
+ * `markRead` resolves once the server knows. Returns the cleanup function.
  */
-export function registerReadMarker(look: () => Promise<unknown>): () => void {
-  looks.add(look)
+export function registerReadMarker(markRead: () => Promise<unknown>): () => void {
+  readMarkers.add(markRead)
   return () => {
-    looks.delete(look)
+    readMarkers.delete(markRead)
   }
 }
 
-/** The server has been told that something has been seen: it counts less from now on. */
+/** Call after the server has marked something as read: counts that were requested before are stale. */
 export function reportMarkedRead(): void {
-  timesSeen += 1
+  markedReadCount += 1
 }
 
-/** Counts what is new to the viewer. `known` is what they were told last. */
-export async function countUnread(known: number, count: () => Promise<number>): Promise<number> {
-  const timesBefore = timesSeen
-  const news = await count()
-  if (news <= known) return news
-  await Promise.allSettled(Array.from(looks, (look) => look()))
-  return timesSeen === timesBefore ? news : countUnread(known, count)
+/**
+ * Fetches the unread count. When it has grown, open views first mark what they show as read. `last` is the previous count.
+ */
+export async function countUnread(last: number, count: () => Promise<number>): Promise<number> {
+  const countBefore = markedReadCount
+  const unread = await count()
+  if (unread <= last) return unread
+  await Promise.allSettled(Array.from(readMarkers, (markRead) => markRead()))
+  return markedReadCount === countBefore ? unread : countUnread(last, count)
 }

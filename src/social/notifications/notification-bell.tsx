@@ -11,7 +11,7 @@ import { useDismissOnScroll } from '@/shared/ui/overlays/use-dismiss-on-scroll'
 import { NotificationPanel } from './notification-panel'
 import { useNotifications } from './use-notifications'
 
-/** The viewer's notifications under their bell, which counts the new ones. */
+/** The bell in the header with its unread count, and the panel with the notifications. */
 export function NotificationBell() {
   const [isOpen, setOpen] = useOpenUntilNavigation()
   const bell = useRef<HTMLButtonElement>(null)
@@ -20,7 +20,7 @@ export function NotificationBell() {
   const { unreadCount } = notifications
   const unread = unreadCount.isSuccess ? unreadCount.data : 0
   const close = () => setOpen(false)
-  const keepPress = useDismissOnOutsidePress(isOpen, close, bell)
+  const keepOpen = useDismissOnOutsidePress(isOpen, close, bell)
   useDismissOnScroll(isOpen, close, bell, panel)
   usePauseDialogQueue(isOpen)
   return (
@@ -34,7 +34,7 @@ export function NotificationBell() {
           aria-label="Уведомления"
           data-menu-button=""
           onClick={(event) => {
-            // The second half of a double click leaves open what the first one has opened.
+            // A double click must not close the panel again.
             if (event.detail > 1) event.preventDefault()
           }}
         >
@@ -50,9 +50,9 @@ export function NotificationBell() {
           sideOffset={14}
           collisionPadding={16}
           className={clsx('menu menu-panel notices', analyticsExclusion)}
-          onPointerDownCapture={keepPress}
+          onPointerDownCapture={keepOpen}
           onOpenAutoFocus={(event) => {
-            // Else it would be on the button that clears them.
+            // Radix would focus the first button, which clears the notifications.
             event.preventDefault()
             panel.current?.focus({ preventScroll: true })
           }}

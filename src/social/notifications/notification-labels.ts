@@ -3,7 +3,7 @@ import type { NotificationResponse } from '@/shared/contracts/notifications.cont
 import type { Icon } from '@/shared/ui/icons/icon'
 
 interface NotificationTypePresentation {
-  /** What the person did; it follows their name. */
+  /** Follows the actor's name. */
   label: string
   icon: Icon
 }

@@ -34,7 +34,7 @@ export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
             onRetry={() => void commands.repeat()}
           />
         )}
-        {list.isPending && <Waiting>Загружаем уведомления</Waiting>}
+        {list.isPending && <Loading>Загружаем уведомления</Loading>}
         {list.isSuccess && items.length === 0 && <NoNotifications />}
         {items.length > 0 && (
           <ul>
@@ -45,13 +45,13 @@ export function NotificationPanel(props: ReturnType<typeof useNotifications>) {
             ))}
           </ul>
         )}
-        {items.length > 0 && list.isFetching && <Waiting>Обновляем уведомления</Waiting>}
+        {items.length > 0 && list.isFetching && <Loading>Обновляем уведомления</Loading>}
       </div>
     </>
   )
 }
 
-function Waiting({ children }: { children: string }) {
+function Loading({ children }: { children: string }) {
   return (
     <p role="status" className="type-meta flex items-center justify-center gap-2 py-3">
       <LoaderCircle className="icon icon-sm spin" />

@@ -15,7 +15,7 @@ export function NotificationRow({ notification }: { notification: NotificationRe
   const name = actor_name ?? 'Пользователь'
   const { label, icon: Icon } = notificationTypePresentation[notification.type]
   const target = notificationTarget(notification, user?.username ?? null)
-  const look = clsx('dialogue', !is_read && 'unread bg-secondary/35')
+  const className = clsx('dialogue', !is_read && 'unread bg-secondary/35')
   const content = (
     <>
       <span className="avatar">
@@ -36,9 +36,9 @@ export function NotificationRow({ notification }: { notification: NotificationRe
       </p>
     </>
   )
-  if (target === null) return <div className={look}>{content}</div>
+  if (target === null) return <div className={className}>{content}</div>
   return (
-    <Link to={target} className={look}>
+    <Link to={target} className={className}>
       {content}
     </Link>
   )

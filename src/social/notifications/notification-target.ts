@@ -1,7 +1,7 @@
 import type { NotificationResponse } from '@/shared/contracts/notifications.contract'
-import { conversationRouteOf, profilePath } from '@/shared/identity/display-name'
+import { conversationRouteOf, profilePath } from '@/shared/urls/user-paths'
 
-/** Where a notification leads; null when somebody on the way there has no username. */
+/** The URL that a notification links to; null when its user has no username. */
 export function notificationTarget(
   notification: NotificationResponse,
   viewerUsername: string | null,

@@ -47,7 +47,7 @@ export async function fetchNotificationUnreadCount(
   )
 }
 
-/** How much is new to the viewer. What they have before them doesn't count. */
+/** The number of unread notifications, without those for messages in an open conversation. */
 export function unreadCountQuery(session: AuthSessionState) {
   const queryKey = socialKeys.notificationsUnreadCount(sessionScopeKey(session))
   return queryOptions({

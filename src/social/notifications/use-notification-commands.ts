@@ -15,8 +15,8 @@ const notificationCommands = {
 type NotificationCommand = keyof typeof notificationCommands
 
 /**
- * What the viewer does about all notifications, one command at a time. It is done once what is on screen has
- * been read again; a failure is the caller's to show.
+ * Commands on all notifications, one at a time. A command completes once the notifications have been refetched. The
+ * caller shows `error`.
  */
 export function useNotificationCommands() {
   const session = useAuthSession()
@@ -27,15 +27,15 @@ export function useNotificationCommands() {
     showsError: true,
   })
   const perform = (command: NotificationCommand) =>
-    run(async (signal, visit) => {
+    run(async (signal, unmountSignal) => {
       setLastCommand(command)
       try {
         requireSessionUser(session)
         await notificationCommands[command](withoutToast({ signal }))
-      } catch (failure) {
-        // Marking as read happens by itself: after the viewer has left, its failure isn't reported.
-        if (visit.aborted && command === 'mark-read') return
-        throw failure
+      } catch (cause) {
+        // Marking as read is automatic: its failure isn't reported after the component has unmounted.
+        if (unmountSignal.aborted && command === 'mark-read') return
+        throw cause
       }
       if (command === 'clear') toast.success('Уведомления очищены')
     })

@@ -26,19 +26,19 @@ const follower = {
   anime_id: null,
 } as const
 
-/** A server that remembers how much is new, and may refuse commands. */
+/** A mock server that counts unread notifications and may reject commands. */
 let unread: number
-let isRefusing: boolean
+let isFailing: boolean
 let commands: string[]
 beforeEach(() => {
   unread = 3
-  isRefusing = false
+  isFailing = false
   commands = []
   vi.stubGlobal('fetch', async (url: string, { method = '' }: RequestInit) => {
     if (url.endsWith('/unread-count')) return Response.json({ count: unread })
     if (method === 'GET') return Response.json({ items: [follower], unread_count: unread })
     commands.push(method)
-    if (isRefusing) {
+    if (isFailing) {
       return Response.json({ error: { code: 'RATE_LIMITED', message: '' } }, { status: 429 })
     }
     unread = 0
@@ -50,7 +50,7 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-test('what the open panel shows is marked as read once, and nothing before', async () => {
+test('opening the panel marks notifications as read once', async () => {
   const { result, rerender, unmount } = await renderQueryHook(useNotifications, false as boolean)
   await flushQueries()
   expect(result().unreadCount.data).toBe(3)
@@ -63,13 +63,13 @@ test('what the open panel shows is marked as read once, and nothing before', asy
   await unmount()
 })
 
-test('a failed command waits for the viewer, and only one runs at a time', async () => {
-  isRefusing = true
+test('a failed command isn’t retried automatically, and only one runs at a time', async () => {
+  isFailing = true
   const { result, unmount } = await renderQueryHook(useNotifications, true)
   await flushQueries()
   expect(result().commands.error).toMatchObject({ status: 429 })
   expect(commands).toEqual(['POST'])
-  isRefusing = false
+  isFailing = false
   await act(() => Promise.all([result().commands.run('clear'), result().commands.run('clear')]))
   await flushQueries()
   expect(commands).toEqual(['POST', 'DELETE'])
@@ -87,7 +87,7 @@ test.each<[Partial<NotificationResponse>, string | null]>([
   [{ type: 'global_mention' }, '/messages/channel/global'],
   [{ type: 'watch_mention', anime_id: 7, room_id: id }, `/anime/7?watchRoom=${id}`],
   [{ type: 'profile_post_created', post_id: id }, `/posts/${id}`],
-])('%j leads to %s', (changes, target) => {
+])('%j links to %s', (changes, target) => {
   const notification = { ...follower, ...changes } as NotificationResponse
   expect(notificationTarget(notification, 'anna')).toBe(target)
 })

@@ -4,7 +4,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { notificationsQuery, unreadCountQuery } from './notifications-api'
 import { useNotificationCommands } from './use-notification-commands'
 
-/** The viewer's notifications. Whatever the viewer has before them in the open panel counts as read. */
+/** The viewer's notifications. Opening the panel marks them as read. */
 export function useNotifications(isOpen: boolean) {
   const session = useAuthSession()
   const isSignedIn = session.status === 'authenticated'
@@ -12,7 +12,7 @@ export function useNotifications(isOpen: boolean) {
   const list = useQuery({ ...notificationsQuery(session), enabled: isSignedIn && isOpen })
   const commands = useNotificationCommands()
 
-  const hasNewInSight =
+  const hasVisibleUnread =
     isSignedIn &&
     isOpen &&
     list.isSuccess &&
@@ -22,8 +22,8 @@ export function useNotifications(isOpen: boolean) {
     commands.error === null
   const markRead = useEffectEvent(() => void commands.run('mark-read'))
   useEffect(() => {
-    if (hasNewInSight) markRead()
-  }, [hasNewInSight])
+    if (hasVisibleUnread) markRead()
+  }, [hasVisibleUnread])
 
   return { list, unreadCount, commands }
 }

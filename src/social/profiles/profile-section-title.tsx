@@ -3,7 +3,7 @@ import { Link } from 'react-router'
 
 interface ProfileSectionTitleProps {
   title: string
-  /** Where all of it is shown. */
+  /** The page with the full list. */
   linkTo?: string | undefined
 }
 

@@ -2,50 +2,49 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { WatchChatProps } from './watch-chat-panel'
 
 const lifetimeMs = 4000
-const mostAtOnce = 3
+const maxPopups = 3
 
-interface FlyingMessage {
+interface MessagePopup {
   id: string
   text: string
 }
 
-interface FlyingMessagesProps {
+interface MessagePopupsProps {
   chat: Pick<WatchChatProps['chat'], 'messages' | 'historyVersion'>
-  /** The chat itself is in sight, so that nothing has to fly over the film. */
-  isReading: boolean
+  isChatOpen: boolean
 }
 
-/** What others write while the viewer watches: each message for a moment, the newest last. */
-export function MessagePopups({ chat, isReading }: FlyingMessagesProps) {
+/** New messages of others pop up over the video for a few seconds. */
+export function MessagePopups({ chat, isChatOpen }: MessagePopupsProps) {
   const { messages, historyVersion } = chat
-  const [flying, setFlying] = useState<FlyingMessage[]>([])
-  const known = useRef({ historyVersion, ids: new Set(messages.map(({ id }) => id)) })
+  const [popups, setPopups] = useState<MessagePopup[]>([])
+  const seen = useRef({ historyVersion, ids: new Set(messages.map(({ id }) => id)) })
 
   useEffect(() => {
-    const last = known.current
-    known.current = { historyVersion, ids: new Set(messages.map(({ id }) => id)) }
-    if (isReading) setFlying([])
-    // Messages of the history aren't new.
-    if (isReading || historyVersion !== last.historyVersion) return
-    const news = messages.flatMap((entry) =>
+    const last = seen.current
+    seen.current = { historyVersion, ids: new Set(messages.map(({ id }) => id)) }
+    if (isChatOpen) setPopups([])
+    // Messages of the loaded history aren't new.
+    if (isChatOpen || historyVersion !== last.historyVersion) return
+    const added = messages.flatMap((entry) =>
       entry.type === 'message' && !entry.own && !last.ids.has(entry.id) ? [entry] : [],
     )
-    if (news.length > 0) setFlying((current) => [...current, ...news].slice(-mostAtOnce))
-  }, [messages, historyVersion, isReading])
+    if (added.length > 0) setPopups((current) => [...current, ...added].slice(-maxPopups))
+  }, [messages, historyVersion, isChatOpen])
 
-  return flying.map(({ id, text }) => (
-    <FlyingMessage
+  return popups.map(({ id, text }) => (
+    <MessagePopup
       key={id}
       text={text}
-      onGone={() => setFlying((current) => current.filter((other) => other.id !== id))}
+      onExpire={() => setPopups((current) => current.filter((other) => other.id !== id))}
     />
   ))
 }
 
-function FlyingMessage({ text, onGone }: { text: string; onGone: () => void }) {
-  const disappear = useEffectEvent(onGone)
+function MessagePopup({ text, onExpire }: { text: string; onExpire: () => void }) {
+  const expire = useEffectEvent(onExpire)
   useEffect(() => {
-    const timer = setTimeout(disappear, lifetimeMs)
+    const timer = setTimeout(expire, lifetimeMs)
     return () => clearTimeout(timer)
   }, [])
   return (

@@ -19,20 +19,20 @@ type WatchChatHistoryState = { status: 'loading' | 'ready' } | { status: 'error'
 interface RoomChatOptions {
   roomId: string
   currentUser: AccountProfileResponse
-  /** How many messages the room remembers. */
+  /** How many messages the server keeps. */
   historyLimit: number
-  /** Whether the room's channel took the message. */
+  /** Returns whether the message was written to the socket. */
   onSendRaw: (body: string, messageId: string) => boolean
 }
 
-/** What is said in one room. Own messages stand there at once, and say how far they have come. */
+/** The chat of one room. Own messages appear at once with their delivery state. */
 export function useWatchRoomChat(options: RoomChatOptions) {
   const { roomId, currentUser, historyLimit, onSendRaw } = options
-  /** What the server has told. */
-  const [heard, setHeard] = useState<readonly WatchChatEntry[]>([])
-  const outbox = useOutbox(['room', roomId], (own) => heard.some(({ id }) => id === own.id))
+  /** The entries received from the server. */
+  const [received, setReceived] = useState<readonly WatchChatEntry[]>([])
+  const outbox = useOutbox(['room', roomId], (own) => received.some(({ id }) => id === own.id))
   const [historyState, setHistoryState] = useState<WatchChatHistoryState>({ status: 'loading' })
-  /** How often the history was loaded. Its messages aren't new, and don't fly over the film. */
+  /** Incremented when the history has loaded, so that its messages don't pop up as new ones. */
   const [historyVersion, setHistoryVersion] = useState(0)
   const loading = useRef<AbortController>(null)
   useEffect(() => () => loading.current?.abort(), [])
@@ -49,17 +49,17 @@ export function useWatchRoomChat(options: RoomChatOptions) {
       own: true,
       delivery: deliveryOf(message),
     }))
-    return mergeWatchChatMessages(own, heard, historyLimit)
-  }, [outgoing, heard, currentUser, historyLimit])
+    return mergeWatchChatMessages(own, received, historyLimit)
+  }, [outgoing, received, currentUser, historyLimit])
 
   const merge = (incoming: readonly WatchChatEntry[]) =>
-    setHeard((current) => mergeWatchChatMessages(current, incoming, historyLimit))
+    setReceived((current) => mergeWatchChatMessages(current, incoming, historyLimit))
   async function loadHistory(): Promise<void> {
     loading.current?.abort()
     const own = new AbortController()
     loading.current = own
-    // What is known stays on screen while it is read again after a lost connection.
-    setHistoryState((known) => (known.status === 'ready' ? known : { status: 'loading' }))
+    // After a reconnect the chat stays visible while the history is refetched.
+    setHistoryState((current) => (current.status === 'ready' ? current : { status: 'loading' }))
     try {
       const history = await fetchWatchRoomChat(roomId, own.signal)
       if (own.signal.aborted) return
@@ -71,22 +71,22 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     }
   }
 
-  /** Whether the message went out. */
+  /** Returns whether the message was sent. */
   function sendMessage(text: string): boolean {
     const body = trimText(text)
     const id = crypto.randomUUID()
     if (body === '' || !onSendRaw(body, id)) return false
-    // It stands last, also when the viewer's clock is behind the server's.
-    const time = Math.max(Date.now(), timeAfter(messages))
+    // Keeps the message last even if the viewer's clock is behind the server's.
+    const time = Math.max(Date.now(), timestampAfter(messages))
     outbox.add({ id, body, created_at: new Date(time).toISOString() })
     return true
   }
 
-  /** Sends a message again under its old name: the server may have it after all. */
+  /** Sends the same id again: the server may already have the message. */
   function retryMessage(id: string): boolean {
     const message = outgoing.find((one) => one.id === id)
-    if (!message || message.isOnItsWay || !onSendRaw(message.body, id)) return false
-    outbox.update(id, { isOnItsWay: true, problem: undefined })
+    if (!message || message.isSending || !onSendRaw(message.body, id)) return false
+    outbox.update(id, { isSending: true, problem: undefined })
     return true
   }
 
@@ -95,11 +95,11 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     user: WatchParticipantPayload,
   ): void {
     if (user.id === currentUser.id) return
-    setHeard((current) => {
-      // It has no time to show. By a clock that is fast, all that is said later would stand above it.
-      const timestamp = new Date(timeAfter(current) || Date.now()).toISOString()
-      const line = { type: 'system', id: crypto.randomUUID(), user, action, timestamp } as const
-      return mergeWatchChatMessages(current, [line], historyLimit)
+    setReceived((current) => {
+      // The event has no timestamp. The viewer's clock may be ahead, and would place it below later messages.
+      const timestamp = new Date(timestampAfter(current) || Date.now()).toISOString()
+      const entry = { type: 'system', id: crypto.randomUUID(), user, action, timestamp } as const
+      return mergeWatchChatMessages(current, [entry], historyLimit)
     })
   }
 
@@ -115,16 +115,16 @@ export function useWatchRoomChat(options: RoomChatOptions) {
     addIncomingMessage: (message: WatchChatMessagePayload) =>
       merge([watchChatEntryFromPayload(message, currentUser.id)]),
     rejectMessage: (id: string, problem: string) =>
-      outbox.update(id, { isOnItsWay: false, problem }),
-    /** The lost connection's messages will never be confirmed. */
+      outbox.update(id, { isSending: false, problem }),
+    /** The server won't confirm messages that were sent over a lost connection. */
     markUnconfirmed() {
-      for (const { id, isOnItsWay } of outgoing)
-        if (isOnItsWay) outbox.update(id, { isOnItsWay: false })
+      for (const { id, isSending } of outgoing)
+        if (isSending) outbox.update(id, { isSending: false })
     },
   }
 }
 
-const timeAfter = (entries: readonly WatchChatEntry[]) => {
+const timestampAfter = (entries: readonly WatchChatEntry[]) => {
   const last = entries.at(-1)
   return last ? Date.parse(last.timestamp) + 1 : 0
 }

@@ -12,7 +12,7 @@ interface WatchChatComposerProps
   onProblem: (problem: string | null) => void
 }
 
-/** A text leaves the field only when the room's channel has taken it. */
+/** The text field is cleared only when the message was written to the socket. */
 export function WatchChatComposer(props: WatchChatComposerProps) {
   const { chat, isConnected, participants, onProblem } = props
   const { value: text, setValue: setText } = useDraft(['message', ...chat.outbox.chat], '')
@@ -33,7 +33,7 @@ export function WatchChatComposer(props: WatchChatComposerProps) {
       onValueChange={setText}
       maxLength={messagingLimits.watchChatMaxLength}
       onSend={send}
-      // One can go on writing while the connection is lost, or the history couldn't be read again; only sending waits.
+      // Only disables sending: the viewer can write while the connection is lost or the history couldn't be refetched.
       isSending={!isConnected || chat.historyState.status !== 'ready'}
       disabledReason={chat.historyVersion === 0 ? 'История чата пока недоступна' : undefined}
       mentionUsers={mentionCandidates(participants, chat.messages)}
@@ -41,14 +41,14 @@ export function WatchChatComposer(props: WatchChatComposerProps) {
   )
 }
 
-/** The room's participants, then others who have written or been in the room before. */
+/** The room's participants, then others who appear in the chat. */
 function mentionCandidates(
   participants: readonly WatchPerson[],
   messages: WatchChatProps['chat']['messages'],
 ): MentionCandidate[] {
-  const heard = messages.map((entry) => (entry.type === 'message' ? entry.sender : entry.user))
+  const chatUsers = messages.map((entry) => (entry.type === 'message' ? entry.sender : entry.user))
   const candidates = new Map<string, MentionCandidate>()
-  for (const { id, username, name } of [...participants, ...heard]) {
+  for (const { id, username, name } of [...participants, ...chatUsers]) {
     if (username !== null && !candidates.has(id)) candidates.set(id, { id, username, name })
   }
   return [...candidates.values()]

@@ -21,7 +21,7 @@ const message = (
   own: true,
   delivery: { status },
 })
-const arrival = (id: string, second: number): WatchChatEntry => ({
+const joined = (id: string, second: number): WatchChatEntry => ({
   type: 'system',
   id,
   user: sender,
@@ -31,18 +31,18 @@ const arrival = (id: string, second: number): WatchChatEntry => ({
 const merge = (current: WatchChatEntry[], incoming: WatchChatEntry[], limit = 3) =>
   mergeWatchChatMessages(current, incoming, limit).map(({ id }) => id)
 
-test('entries stand by time, and by id within one moment', () => {
-  expect(merge([message('b', 2)], [message('a', 2), arrival('c', 1)])).toEqual(['c', 'a', 'b'])
+test('entries are sorted by time, then by id', () => {
+  expect(merge([message('b', 2)], [message('a', 2), joined('c', 1)])).toEqual(['c', 'a', 'b'])
   const offset = { ...message('early', 0), timestamp: '1970-01-01T03:00:01+03:00' }
   expect(merge([message('late', 2)], [offset])).toEqual(['early', 'late'])
 })
 
-test('the oldest go when there are too many, an unsent message never', () => {
-  const full = [message('unsent', 0, 'pending'), arrival('a', 1), message('b', 2), message('c', 3)]
+test('the oldest entries above the limit are dropped, but no unconfirmed messages', () => {
+  const full = [message('unsent', 0, 'pending'), joined('a', 1), message('b', 2), message('c', 3)]
   expect(merge(full, [message('d', 4)])).toEqual(['unsent', 'b', 'c', 'd'])
 })
 
-test('the server’s copy takes the place of the viewer’s own, and goes where the server puts it', () => {
+test('the server’s copy replaces the optimistic message and sets its position', () => {
   const own = message('own', 1, 'pending')
   const merged = mergeWatchChatMessages([own, message('b', 2)], [message('own', 3)], 3)
   expect(merged.map(({ id }) => id)).toEqual(['b', 'own'])

@@ -13,7 +13,7 @@ interface WatchChatMessageRowProps {
   currentUsername: string | null
 }
 
-/** A room remembers hundreds, and hears of its playback all the time: only what changes is drawn again. */
+/** Memoized: a room has hundreds of messages, and renders with every playback update. */
 export const WatchChatMessageRow = memo(function WatchChatMessageRow(
   props: WatchChatMessageRowProps,
 ) {

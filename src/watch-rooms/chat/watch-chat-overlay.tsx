@@ -9,23 +9,23 @@ interface WatchChatOverlayProps extends WatchChatProps {
   controlsVisible: boolean
 }
 
-/** The room's chat over a player that fills the screen. */
+/** The room's chat over the fullscreen player. */
 export function WatchChatOverlay({ controlsVisible, ...chat }: WatchChatOverlayProps) {
   const [isOpen, setOpen] = useState(false)
   const id = useId()
-  const opener = useRef<HTMLButtonElement>(null)
-  const closer = useRef<HTMLButtonElement>(null)
+  const openButton = useRef<HTMLButtonElement>(null)
+  const closeButton = useRef<HTMLButtonElement>(null)
   const canOpen = controlsVisible && !isOpen
 
   function open(): void {
     flushSync(() => setOpen(true))
-    closer.current?.focus()
+    closeButton.current?.focus()
   }
   function close(): void {
     flushSync(() => setOpen(false))
-    opener.current?.focus()
-    // With the controls hidden the button can't be focused; the player's keys need the focus inside it.
-    if (!opener.current?.matches(':focus')) opener.current?.closest('dialog')?.focus()
+    openButton.current?.focus()
+    // The button can't be focused while the controls are hidden. The player's shortcuts need focus inside it.
+    if (!openButton.current?.matches(':focus')) openButton.current?.closest('dialog')?.focus()
   }
   function closeByEscape(event: KeyboardEvent): void {
     if (event.key !== 'Escape') return
@@ -36,7 +36,7 @@ export function WatchChatOverlay({ controlsVisible, ...chat }: WatchChatOverlayP
   return (
     <div className="chat-over-film">
       <Button
-        ref={opener}
+        ref={openButton}
         variant="secondary"
         size="icon"
         className="on-media"
@@ -48,7 +48,7 @@ export function WatchChatOverlay({ controlsVisible, ...chat }: WatchChatOverlayP
       >
         <MessageCircle className="icon" />
       </Button>
-      <MessagePopups chat={chat.chat} isReading={isOpen} />
+      <MessagePopups chat={chat.chat} isChatOpen={isOpen} />
       <section
         id={id}
         className="chat"
@@ -59,7 +59,7 @@ export function WatchChatOverlay({ controlsVisible, ...chat }: WatchChatOverlayP
         <header className="chat-head">
           <h2 className="type-card">Чат</h2>
           <Button
-            ref={closer}
+            ref={closeButton}
             variant="ghost"
             size="icon"
             className="-mr-2 ml-auto"

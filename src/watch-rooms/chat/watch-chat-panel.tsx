@@ -12,10 +12,10 @@ export interface WatchChatProps {
   currentUsername: string | null
 }
 
-/** The messages of a room, and the field for the next one. */
+/** The messages and the text field of a room's chat. */
 export function WatchChatPanel(props: WatchChatProps) {
   const { chat, isConnected, participants, currentUsername } = props
-  /** Why the last message didn't go out. */
+  /** Why the last message wasn't sent. */
   const [problem, setProblem] = useState<string | null>(null)
 
   function retry(messageId: string): void {

@@ -6,7 +6,7 @@ import type { WatchChatSystemEntry } from './watch-chat-entries'
 
 const actionTexts = { joined: 'вошёл в комнату', left: 'вышел из комнаты' }
 
-/** Tells that a participant has joined or left. */
+/** A participant has joined or left. */
 export function WatchChatSystemLine({ message }: { message: WatchChatSystemEntry }) {
   const { avatar, name, profilePath } = watchParticipantDisplay(message.user)
   const content = (

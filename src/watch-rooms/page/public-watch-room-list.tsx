@@ -4,7 +4,7 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 import { usePublicWatchRooms } from '../watch-rooms-api'
 import { WatchRoomCard } from './watch-room-card'
 
-const places = [0, 1, 2, 3]
+const skeletonRows = [0, 1, 2, 3]
 
 export function PublicWatchRoomList({ currentUserId }: { currentUserId: string }) {
   const rooms = usePublicWatchRooms(currentUserId)
@@ -18,8 +18,8 @@ export function PublicWatchRoomList({ currentUserId }: { currentUserId: string }
       <QueryErrorAlert query={rooms} text="Не удалось загрузить публичные комнаты." />
       {isPending && (
         <div className="room-list" role="status" aria-label="Загружаем комнаты…">
-          {places.map((place) => (
-            <div key={place} className="room-item">
+          {skeletonRows.map((row) => (
+            <div key={row} className="room-item">
               <div className="poster bone" />
               <div>
                 <i className="bone h-5 w-3/4" />

@@ -2,7 +2,7 @@ import type { AnimeResponse } from '@/shared/contracts/anime.contract'
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import { animeDisplayTitle } from '@/shared/ui/anime/anime-labels'
 
-/** What a row says of a title, be it found or chosen. */
+/** An anime among the search results, or the chosen one. */
 export function WatchAnimeRow({ anime }: { anime: AnimeResponse }) {
   const { image, image_dimensions: dimensions, year } = anime
   return (

@@ -12,7 +12,7 @@ interface WatchAnimeSearchProps {
   onSelect: (anime: AnimeResponse, event: MouseEvent) => void
 }
 
-/** What has been found for the text, right under its field. */
+/** The search results below the field. */
 export function WatchAnimeSearch({ text, onSelect }: WatchAnimeSearchProps) {
   const search = useAnimeSearch(text)
   const { results, isError, isLoading, isDebouncing } = search

@@ -13,9 +13,9 @@ interface WatchRoomCardProps {
   currentUserId: string
 }
 
-/** A public room: it can be joined as long as it has a free place. */
+/** A public room, with a button to join it unless it is full. */
 export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
-  const { anime_image: image, participants, max_participants: places } = room
+  const { anime_image: image, participants, max_participants: capacity } = room
   const title = room.anime_title ?? `Аниме #${room.anime_id}`
   const isMember = participants.some(({ id }) => id === currentUserId)
   const { label, dot } = playbackOf(room)
@@ -29,13 +29,13 @@ export function WatchRoomCard({ room, currentUserId }: WatchRoomCardProps) {
         <p className="status-line">
           <i className={clsx('dot', dot)} />
           <span className="num">
-            {participants.length}/{places}
+            {participants.length}/{capacity}
           </span>
           {label}
         </p>
         <div className="room-foot">
           <RoomCreator room={room} />
-          {isMember || participants.length < places ? (
+          {isMember || participants.length < capacity ? (
             <Button asChild variant="secondary" size="sm">
               <Link to={buildWatchInvitePath(room)}>{isMember ? 'Вернуться' : 'Войти'}</Link>
             </Button>
@@ -59,7 +59,7 @@ function playbackOf({ state }: WatchRoomPayload) {
 
 const unknownCreator = { id: '', username: null, name: null, avatar: null }
 
-/** A creator who has left the room has no name in its record. */
+/** The room's record has no name for a host who has left. */
 function RoomCreator({ room: { creator_id, participants } }: { room: WatchRoomPayload }) {
   const creator = participants.find(({ id }) => id === creator_id) ?? unknownCreator
   const { avatar, name, profilePath } = watchParticipantDisplay(creator)

@@ -19,7 +19,7 @@ const watchVisibilityOptions = [
   { key: 'private', label: 'Приватная', icon: Lock },
 ] as const
 
-/** Rooms opened here begin before any episode has been chosen. */
+/** Rooms created here start without an episode. */
 const defaultWatchPlaybackState: WatchRoomCreateRequest['playback_state'] = {
   provider: 'cdnvideohub',
   source_token: null,
@@ -28,8 +28,8 @@ const defaultWatchPlaybackState: WatchRoomCreateRequest['playback_state'] = {
   playback_rate: 1,
 }
 
-/** Disabled meanwhile, the form has lost the focus. */
-function returnFocus(problem: HTMLElement | null): void {
+/** The disabled form has lost focus while creating the room. */
+function restoreFocus(problem: HTMLElement | null): void {
   if (document.activeElement !== document.body) return
   problem?.closest('form')?.querySelector<HTMLElement>('[type=submit]')?.focus()
 }
@@ -41,10 +41,10 @@ export function WatchRoomCreateForm() {
   const [visibility, setVisibility] = useState<WatchVisibility>('public')
   const { createRoom, isCreating, error } = useWatchPartyCreate(anime?.id, { showsError: true })
 
-  function choose(chosen: AnimeResponse, event: MouseEvent): void {
-    setAnime(chosen)
+  function selectAnime(selected: AnimeResponse, event: MouseEvent): void {
+    setAnime(selected)
     setText('')
-    // The chosen row is gone with its focus: the field takes it, and Enter there opens the room.
+    // The chosen option disappears and would lose focus. From the text field, Enter creates the room.
     if (event.detail === 0) field.current?.focus()
   }
   function create(event: FormEvent): void {
@@ -86,7 +86,7 @@ export function WatchRoomCreateForm() {
             </Button>
           </div>
         )}
-        <WatchAnimeSearch text={text} onSelect={choose} />
+        <WatchAnimeSearch text={text} onSelect={selectAnime} />
         {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would have to be named by a legend */}
         <div role="group" aria-label="Доступ">
           <TabStrip
@@ -101,7 +101,7 @@ export function WatchRoomCreateForm() {
         </Button>
       </fieldset>
       {error !== null && (
-        <p ref={returnFocus} role="alert" className="error mt-3">
+        <p ref={restoreFocus} role="alert" className="error mt-3">
           {describeError(error)}
         </p>
       )}

@@ -19,7 +19,6 @@ const steps = [
   },
 ]
 
-/** Where rooms are opened and found. */
 export function WatchRoomsPage() {
   const { user } = useAuthSession()
   return (

@@ -10,7 +10,7 @@ interface RoomCloseOptions {
   onClose: () => void
 }
 
-/** Leaves the room. When its creator leaves, it is closed for all. */
+/** Leaves the room. When the host leaves, it closes for everyone. */
 export function useWatchRoomClose({ roomId, userId, isCreator, onClose }: RoomCloseOptions) {
   const { run, pending } = useScopedOperation(JSON.stringify([roomId, userId]), {
     refresh: (client) => invalidateQueries(client, { queryKey: watchRoomKeys.publicRooms(userId) }),

@@ -17,7 +17,6 @@ interface RoomJoinOptions {
   currentUserId: string
 }
 
-/** Takes a place in the room. */
 export function useWatchRoomJoin(options: RoomJoinOptions) {
   const { animeId, roomId, inviteToken, currentUserId } = options
   const [state, setState] = useState<WatchJoinState>({ status: 'loading' })
@@ -25,22 +24,22 @@ export function useWatchRoomJoin(options: RoomJoinOptions) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new attempt joins again
   useEffect(() => {
-    const own = new AbortController()
+    const controller = new AbortController()
     const settle = (next: WatchJoinState) => {
-      if (!own.signal.aborted) setState(next)
+      if (!controller.signal.aborted) setState(next)
     }
     setState({ status: 'loading' })
-    joinWatchRoom(roomId, inviteToken, own.signal)
+    joinWatchRoom(roomId, inviteToken, controller.signal)
       .then((room) => {
         assertWatchRoomIdentity(room, { roomId, animeId, currentUserId })
         settle({ status: 'ready', room })
       })
       .catch((error: unknown) => settle({ status: 'error', error }))
-    return () => own.abort()
+    return () => controller.abort()
   }, [animeId, roomId, inviteToken, currentUserId, attempt])
 
   const retry = useCallback(() => setAttempt((count) => count + 1), [])
-  const isUnanswered = state.status === 'error' && state.error instanceof ApiTransportError
-  useEffect(() => (isUnanswered ? onReconnectOrReturn(retry) : undefined), [isUnanswered, retry])
+  const isOffline = state.status === 'error' && state.error instanceof ApiTransportError
+  useEffect(() => (isOffline ? onReconnectOrReturn(retry) : undefined), [isOffline, retry])
   return { state, retry }
 }

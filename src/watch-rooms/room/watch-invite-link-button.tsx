@@ -6,9 +6,13 @@ import { Button } from '@/shared/ui/controls/button'
 type CopyState = { status: 'idle' | 'pending' | 'copied' } | { status: 'error'; error: unknown }
 
 const icons = { idle: Link, pending: LoaderCircle, copied: Check, error: Link }
-const iconLooks = { idle: 'icon', pending: 'icon spin', copied: 'icon text-success', error: 'icon' }
+const iconClass = {
+  idle: 'icon',
+  pending: 'icon spin',
+  copied: 'icon text-success',
+  error: 'icon',
+}
 
-/** Copies what brings others into the room. */
 export function WatchInviteLinkButton({ inviteUrl }: { inviteUrl: string }) {
   const [state, setState] = useState<CopyState>({ status: 'idle' })
   const problemId = useId()
@@ -36,7 +40,7 @@ export function WatchInviteLinkButton({ inviteUrl }: { inviteUrl: string }) {
         aria-disabled={status === 'pending'}
         onClick={copy}
       >
-        <Icon className={iconLooks[status]} />
+        <Icon className={iconClass[status]} />
         <span className="max-sm:hidden">{isCopied ? 'Скопировано' : 'Ссылка'}</span>
       </Button>
       {status === 'error' && (

@@ -33,7 +33,7 @@ export function WatchPartyJoin(props: WatchPartyJoinProps) {
   if (state.status === 'error') {
     const title = 'Совместный просмотр недоступен'
     const description = describeError(state.error)
-    if (isGone(state.error)) {
+    if (isUnavailable(state.error)) {
       return (
         <WatchPartyNotice
           title={title}
@@ -59,7 +59,7 @@ export function WatchPartyJoin(props: WatchPartyJoinProps) {
   return <WatchRoomPlaceholder label="Подключаемся к комнате" />
 }
 
-/** A room that is closed, or was never open to this viewer: asking again can't help. */
-function isGone(error: unknown): boolean {
+/** The room is closed, or the viewer may not join it: a retry can't help. */
+function isUnavailable(error: unknown): boolean {
   return error instanceof AppError && (error.status === 403 || error.status === 404)
 }

@@ -7,11 +7,11 @@ interface WatchPartyNoticeProps {
   description: string
   actionLabel: string
   onAction: () => void
-  /** Another way out. */
+  /** More buttons. */
   children?: ReactNode
 }
 
-/** Stands where the film would, and says why there is none. */
+/** Replaces the player when the room isn't available. */
 export function WatchPartyNotice(props: WatchPartyNoticeProps) {
   return (
     <EpisodePlayerPlaceholder>

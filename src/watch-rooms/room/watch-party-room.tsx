@@ -18,12 +18,12 @@ import type { WatchPartyProps } from './watch-party-section'
 import { WatchRoomPresence } from './watch-room-viewer-count'
 
 interface WatchPartyRoomProps extends Pick<WatchPartyProps, 'anime' | 'onClose'> {
-  /** As it was when the viewer came in. */
+  /** The room's state when the viewer joined. */
   initialRoom: WatchRoomPayload
   currentUser: AccountProfileResponse
 }
 
-const endings = {
+const endedNotices = {
   finished: {
     title: 'Комната закрыта',
     description: 'Организатор завершил совместный просмотр.',
@@ -34,12 +34,12 @@ const endings = {
   },
 }
 
-/** The button that opened the room has gone with its player: keys go on from here. */
-function takeFreeFocus(heading: HTMLElement | null): void {
+/** The button that created the room has unmounted with its player and lost focus. */
+function restoreFocus(heading: HTMLElement | null): void {
   if (heading && document.activeElement === document.body) focusWithoutScroll(heading)
 }
 
-/** The player in step with the room, and the room's chat beside it. */
+/** The synchronised player and the room's chat. */
 export function WatchPartyRoom(props: WatchPartyRoomProps) {
   const { anime, initialRoom, currentUser, onClose } = props
   const session = useWatchRoomSession(initialRoom, currentUser)
@@ -51,13 +51,13 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
     isCreator: room.creator_id === currentUser.id,
   })
 
-  // A viewer who has closed or left the room is on the way out, and needn't be told that it is over.
+  // A viewer who is leaving needn't be told that the room has ended.
   if (lifecycle.status !== 'active' && !isClosing) {
     return (
       <WatchPartyNotice
         {...(lifecycle.status === 'failed'
           ? { title: 'Подключение закрыто', description: describeError(lifecycle.error) }
-          : endings[lifecycle.status])}
+          : endedNotices[lifecycle.status])}
         actionLabel="Обычный просмотр"
         onAction={onClose}
       />
@@ -86,7 +86,7 @@ export function WatchPartyRoom(props: WatchPartyRoomProps) {
         <header>
           <div className="chat-head">
             <div className="min-w-0 flex-1">
-              <h3 ref={takeFreeFocus} className="type-card truncate">
+              <h3 ref={restoreFocus} className="type-card truncate">
                 Совместный просмотр
               </h3>
               <WatchRoomPresence

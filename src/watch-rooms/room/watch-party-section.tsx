@@ -12,11 +12,11 @@ export interface WatchPartyProps {
   anime: Pick<AnimeDetailResponse, 'id' | 'title' | 'mal_id' | 'format' | 'next_episode'>
   roomId: string
   inviteToken: string | null
-  /** Leads back to watching alone. */
+  /** Returns to watching alone. */
   onClose: () => void
 }
 
-/** A room in the place of the player. Guests sign in first, and come back to it. */
+/** A watch room on the anime's page, in place of the player. Guests sign in first and return here. */
 export function WatchPartySection(props: WatchPartyProps) {
   useReleasedEpisodes(props.anime)
   const { status, user } = useAuthSession()

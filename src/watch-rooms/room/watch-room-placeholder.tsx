@@ -2,7 +2,7 @@ import { EpisodePlayerPlaceholder } from '@/player/episode-player/player-placeho
 import { Spinner } from '@/shared/ui/feedback/spinner'
 import './watch-room.css'
 
-/** As large as a room with its chat, so that nothing moves when the room takes this place. */
+/** Has the size of a room with its chat, to avoid a layout shift. */
 export function WatchRoomPlaceholder({ label }: { label: string }) {
   return (
     <div className="watch-room">

@@ -4,7 +4,7 @@ import { russianPlural } from '@/shared/ui/text/russian-plural'
 const viewerForms = { one: 'зритель', few: 'зрителя', many: 'зрителей' }
 
 interface WatchRoomPresenceProps {
-  /** Null until the room has said how many there are. */
+  /** Null until the server has sent it. */
   connectedCount: number | null
   isConnected: boolean
 }

@@ -15,12 +15,12 @@ import { useWatchRoomSession } from './use-watch-room-session'
 
 type Socket = Parameters<typeof useReconnectingWebSocket<WatchServerEvent>>[0]
 
-const line = vi.hoisted(() => ({ socket: {} as Socket, isOpen: false, sent: [] as object[] }))
+const connection = vi.hoisted(() => ({ socket: {} as Socket, isOpen: false, sent: [] as object[] }))
 vi.mock('@/shared/api/realtime/use-reconnecting-web-socket', () => ({
   useReconnectingWebSocket(socket: Socket) {
-    line.socket = socket
-    const send = (command: object) => line.isOpen && line.sent.push(command) > 0
-    return { send, isConnected: line.isOpen, reconnect() {} }
+    connection.socket = socket
+    const send = (command: object) => connection.isOpen && connection.sent.push(command) > 0
+    return { send, isConnected: connection.isOpen, reconnect() {} }
   },
 }))
 const toasts = vi.hoisted(() => ({ error: vi.fn() }))
@@ -41,11 +41,11 @@ const room = sampleRoom({
     version: 4,
   }),
 })
-const versionOf = (version: number): WatchRoomPayload => ({
+const roomVersion = (version: number): WatchRoomPayload => ({
   ...room,
   state: { ...room.state, version },
 })
-const said = (message_id: string, sender = rin): WatchServerEvent => ({
+const chatMessage = (message_id: string, sender = rin): WatchServerEvent => ({
   type: 'chat_message',
   message_id,
   sender_id: sender.id,
@@ -57,41 +57,45 @@ const said = (message_id: string, sender = rin): WatchServerEvent => ({
 const api = fakeApi()
 beforeEach(() => {
   api.answer({ messages: [] })
-  Object.assign(line, { isOpen: false, sent: [] })
+  Object.assign(connection, { isOpen: false, sent: [] })
   toasts.error.mockClear()
 })
 
-async function enter() {
+async function joinRoom() {
   const { result, rerender } = await renderHook(() => useWatchRoomSession(room, viewer), undefined)
   const connect = async (isOpen = true) => {
-    line.isOpen = isOpen
+    connection.isOpen = isOpen
     await act(async () => {
-      if (isOpen) line.socket.onOpen?.()
-      else line.socket.onConnectionError(new RealtimeConnectionError(true, new Event('close')))
+      if (isOpen) connection.socket.onOpen?.()
+      else
+        connection.socket.onConnectionError(new RealtimeConnectionError(true, new Event('close')))
     })
     await rerender(undefined)
   }
   await connect()
-  const hear = (...events: WatchServerEvent[]) =>
+  const receive = (...events: WatchServerEvent[]) =>
     act(async () => {
-      for (const event of events) line.socket.onMessage(event)
+      for (const event of events) connection.socket.onMessage(event)
     })
-  return { result, connect, hear }
+  return { result, connect, receive }
 }
 
-test('the player follows every state that is no older than the last, until the line breaks', async () => {
-  const { result, connect, hear } = await enter()
-  const followed = () => result().watchPartyConfig.pendingRemoteState?.version
-  await hear({ type: 'room_state', room: versionOf(4) }, { type: 'room_state', room: versionOf(3) })
-  expect(followed()).toBe(4)
+test('the player follows every room state that isn’t outdated, until the connection is lost', async () => {
+  const { result, connect, receive } = await joinRoom()
+  const remoteVersion = () => result().watchPartyConfig.pendingRemoteState?.version
+  await receive(
+    { type: 'room_state', room: roomVersion(4) },
+    { type: 'room_state', room: roomVersion(3) },
+  )
+  expect(remoteVersion()).toBe(4)
   expect(result().room.state.version).toBe(4)
   const { watched } = result().watchPartyConfig
   await connect()
-  expect(followed()).toBeUndefined()
+  expect(remoteVersion()).toBeUndefined()
   expect(result().connectedCount).toBeNull()
-  await hear({ type: 'room_state', room: versionOf(1) })
-  expect(followed()).toBe(1)
-  expect(result().watchPartyConfig.watched, 'what plays isn’t loaded again').toBe(watched)
+  await receive({ type: 'room_state', room: roomVersion(1) })
+  expect(remoteVersion()).toBe(1)
+  expect(result().watchPartyConfig.watched, 'the video isn’t reloaded').toBe(watched)
 })
 
 test.each<[string, Partial<WatchRoomPayload>]>([
@@ -99,29 +103,29 @@ test.each<[string, Partial<WatchRoomPayload>]>([
   ['another title', { anime_id: 6 }],
   ['a room without the viewer', { participants: [rin] }],
 ])('%s ends the connection', async (_name, difference) => {
-  const { result } = await enter()
+  const { result } = await joinRoom()
   const event: WatchServerEvent = { type: 'room_state', room: { ...room, ...difference } }
-  expect(() => line.socket.onMessage(event)).toThrow('Watch room does not match')
+  expect(() => connection.socket.onMessage(event)).toThrow('Watch room does not match')
   expect(result().watchPartyConfig.pendingRemoteState).toBeNull()
 })
 
-test('a room that has ended stays so, whatever becomes of its line', async () => {
-  const { result, hear } = await enter()
-  await hear({ type: 'room_finished' })
-  expect(line.socket.enabled).toBe(false)
-  const refusal = new RealtimeConnectionError(false, new Event('close'))
-  await act(async () => line.socket.onConnectionError(refusal))
+test('a finished room stays finished when its connection closes', async () => {
+  const { result, receive } = await joinRoom()
+  await receive({ type: 'room_finished' })
+  expect(connection.socket.enabled).toBe(false)
+  const errorEvent = new RealtimeConnectionError(false, new Event('close'))
+  await act(async () => connection.socket.onConnectionError(errorEvent))
   expect(result().lifecycle.status).toBe('finished')
 })
 
-test('an own message says how far it has come', async () => {
-  const { result, connect, hear } = await enter()
+test('an own message has a delivery status', async () => {
+  const { result, connect, receive } = await joinRoom()
   const delivery = () =>
     result().chat.messages.flatMap((entry) => (entry.type === 'message' ? [entry.delivery] : []))
   await act(async () => expect(result().chat.sendMessage(' Я тут ')).toBe(true))
-  const [command] = line.sent as { message_id: string }[]
+  const [command] = connection.sent as { message_id: string }[]
   const own = command?.message_id ?? ''
-  expect(line.sent).toEqual([{ type: 'chat_message', message_id: own, body: 'Я тут' }])
+  expect(connection.sent).toEqual([{ type: 'chat_message', message_id: own, body: 'Я тут' }])
   expect(delivery()).toEqual([{ status: 'pending' }])
 
   await connect(false)
@@ -131,33 +135,33 @@ test('an own message says how far it has come', async () => {
 
   await connect()
   await act(async () => expect(result().chat.retryMessage(own)).toBe(true))
-  expect(line.sent).toHaveLength(2)
-  expect(line.sent[1]).toEqual(line.sent[0])
-  const refusal = { message: '', message_id: own, retry_after_seconds: null, command_id: null }
-  await hear({ type: 'error', code: 'RATE_LIMITED_FLOOD', ...refusal })
+  expect(connection.sent).toHaveLength(2)
+  expect(connection.sent[1]).toEqual(connection.sent[0])
+  const errorEvent = { message: '', message_id: own, retry_after_seconds: null, command_id: null }
+  await receive({ type: 'error', code: 'RATE_LIMITED_FLOOD', ...errorEvent })
   const reason = 'Слишком быстро, подождите несколько секунд'
   expect(delivery()).toEqual([{ status: 'rejected', reason }])
   expect(toasts.error).toHaveBeenCalledWith(reason)
-  await hear(said(own, mika))
+  await receive(chatMessage(own, mika))
   expect(delivery()).toEqual([{ status: 'confirmed' }])
 })
 
-test('others are told of as they come and go, and what was said meanwhile is read with the history', async () => {
-  const { result, connect, hear } = await enter()
+test('joining participants appear in the chat, and a reconnect refetches its history', async () => {
+  const { result, connect, receive } = await joinRoom()
   const entries = () => result().chat.messages.map((entry) => entry.type)
   const joined = (user: typeof mika): WatchServerEvent => ({
     type: 'user_joined',
     user,
     connected_count: 2,
   })
-  await hear(joined(mika), joined(rin), said('hello'))
+  await receive(joined(mika), joined(rin), chatMessage('hello'))
   expect(entries()).toEqual(['message', 'system'])
   expect(result().connectedCount).toBe(2)
 
-  api.answer({ messages: [said('hello'), said('later')] })
+  api.answer({ messages: [chatMessage('hello'), chatMessage('later')] })
   await connect()
   expect(entries()).toEqual(['message', 'message', 'system'])
-  api.answer({ messages: [{ ...said('hello'), body: '' }] })
+  api.answer({ messages: [{ ...chatMessage('hello'), body: '' }] })
   await connect()
   expect(entries()).toEqual([])
   expect(result().chat.historyState).toMatchObject({ status: 'error' })

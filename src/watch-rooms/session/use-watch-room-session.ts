@@ -13,21 +13,21 @@ import { WatchCommandQueue } from './watch-command-queue'
 
 type WatchRoomLifecycle =
   | { status: 'active' }
-  /** The creator has ended the room. */
+  /** The host has closed the room. */
   | { status: 'finished' }
-  /** The viewer has left it in another tab, or on another device. */
+  /** The viewer has left the room in another tab or on another device. */
   | { status: 'left' }
   | { status: 'failed'; error: RealtimeConnectionError }
 
-/** With this code the server closes the channels of somebody who is no longer in the room. */
-const dismissalCode = 4003
+/** The server closes the sockets of users who have left the room with this code. */
+const leftRoomCode = 4003
 
-function endingOf(error: RealtimeConnectionError): WatchRoomLifecycle {
-  const isDismissal = error.cause instanceof CloseEvent && error.cause.code === dismissalCode
-  return isDismissal ? { status: 'left' } : { status: 'failed', error }
+function lifecycleAfter(error: RealtimeConnectionError): WatchRoomLifecycle {
+  const hasLeft = error.cause instanceof CloseEvent && error.cause.code === leftRoomCode
+  return hasLeft ? { status: 'left' } : { status: 'failed', error }
 }
 
-/** The standing link to one room, for as long as the viewer is in it. */
+/** The realtime connection to a room: its state, chat and playback commands. */
 export function useWatchRoomSession(
   initialRoom: WatchRoomPayload,
   currentUser: AccountProfileResponse,
@@ -55,8 +55,8 @@ export function useWatchRoomSession(
     onConnectionError(error) {
       setConnectionError(error)
       if (error.retryable) return
-      // A server may close the channel of a room that it has just ended.
-      setLifecycle((last) => (last.status === 'active' ? endingOf(error) : last))
+      // The server may close the socket of a room that has just ended: its status must stay "finished".
+      setLifecycle((last) => (last.status === 'active' ? lifecycleAfter(error) : last))
     },
   })
   const { isConnected } = socket
@@ -72,16 +72,16 @@ export function useWatchRoomSession(
     if (!isConnected) loseConnection()
   }, [isConnected])
 
-  const link = useRef(socket)
+  const socketRef = useRef(socket)
   useLayoutEffect(() => {
-    link.current = socket
+    socketRef.current = socket
   })
   const [queue] = useState(
     () =>
       new WatchCommandQueue({
         key: `${roomId}:${currentUserId}`,
-        canSend: () => link.current.isConnected,
-        send: (command) => link.current.sendRaw(command),
+        canSend: () => socketRef.current.isConnected,
+        send: (command) => socketRef.current.sendRaw(command),
       }),
   )
 
@@ -90,7 +90,7 @@ export function useWatchRoomSession(
     const { state } = next
     if (!queue.acceptState(state)) return
     setRoom(next)
-    setWatched((known) => (isSameSource(known, state) ? known : state))
+    setWatched((current) => (isSameSource(current, state) ? current : state))
     setPendingRemoteState({ ...state, receivedAt: Date.now() })
   }
 

@@ -17,7 +17,7 @@ interface RoomSocketOptions {
   onConnectionError: (error: RealtimeConnectionError) => void
 }
 
-/** A room's channel: only what keeps its contract goes in or out. */
+/** The room's WebSocket. Validates all messages in both directions. */
 export function useWatchRoomSocket({ roomId, ...options }: RoomSocketOptions) {
   const { send, ...socket } = useReconnectingWebSocket({
     ...options,

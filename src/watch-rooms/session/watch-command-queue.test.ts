@@ -56,20 +56,20 @@ beforeEach(() => {
   })
 })
 
-const answer = (status: 'applied' | 'conflict', state: WatchPlaybackStatePayload) => {
+const respond = (status: 'applied' | 'conflict', state: WatchPlaybackStatePayload) => {
   queue.acceptState(state)
   const command_id = sent.at(-1)?.command_id ?? ''
   queue.acknowledge({ type: 'command_result', command_id, status, room: {} as never })
 }
-const said = () => toasts.error.mock.calls.map(([text]) => text)
+const toastTexts = () => toasts.error.mock.calls.map(([text]) => text)
 
-test('actions go out one at a time, each for the room that the last one has made', () => {
+test('commands are sent one at a time, each with the version of the last response', () => {
   queue.acceptState(stateOf(4))
   expect(queue.submit(seek(10))).toBe(true)
   expect(queue.submit(seek(20))).toBe(true)
   expect(sent).toMatchObject([{ current_time_seconds: 10, expected_version: 4 }])
   expect(queue.acceptState(stateOf(3)), 'older than what is known').toBe(false)
-  answer('applied', stateOf(5))
+  respond('applied', stateOf(5))
   expect(sent[1]).toMatchObject({ current_time_seconds: 20, expected_version: 5 })
   expect(sent[1]?.command_id).not.toBe(sent[0]?.command_id)
   queue.acknowledge({ command_id: 'of another player' } as never)
@@ -77,7 +77,7 @@ test('actions go out one at a time, each for the room that the last one has made
   expect(sent).toHaveLength(2)
 })
 
-test('nothing goes out before the room has been heard', () => {
+test('no command is sent before the first room state, or while disconnected', () => {
   expect(queue.submit(seek(10))).toBe(false)
   queue.acceptState(stateOf(1))
   isOpen = false
@@ -89,53 +89,53 @@ test('nothing goes out before the room has been heard', () => {
 test.each<[string, () => void, string]>([
   [
     'the room had changed',
-    () => answer('conflict', stateOf(7)),
+    () => respond('conflict', stateOf(7)),
     'Состояние комнаты изменилось. Повторите действие.',
   ],
   [
     'the room went on to another episode',
-    () => answer('applied', stateOf(7, episode('2'))),
+    () => respond('applied', stateOf(7, episode('2'))),
     'Источник в комнате изменился. Повторите действие для текущего видео.',
   ],
   [
     'the room has no episode any more',
-    () => answer('applied', stateOf(7, null)),
+    () => respond('applied', stateOf(7, null)),
     'Источник в комнате изменился. Повторите действие для текущего видео.',
   ],
   [
-    'the connection was made anew',
+    'the connection was reopened',
     () => queue.reset(),
     'Подключение изменилось. Проверьте состояние комнаты и повторите действие.',
   ],
-])('when %s, what waits is dropped and the viewer told once', (_name, happen, text) => {
+])('when %s, queued commands are dropped with one toast', (_name, act, text) => {
   queue.acceptState(stateOf(6))
   for (const action of [seek(10), seek(20), nextEpisode]) queue.submit(action)
-  happen()
+  act()
   queue.acceptState(stateOf(8))
   expect(sent).toHaveLength(1)
-  expect(said()).toEqual([text])
+  expect(toastTexts()).toEqual([text])
   queue.submit(nextEpisode)
   expect(sent).toHaveLength(2)
 })
 
-test('a player’s own reports are told once, and the viewer doesn’t hear of those that get lost', () => {
+test('repeated buffering reports are sent once, and dropped without a toast', () => {
   queue.acceptState(stateOf(1))
   for (const is of [true, true, false]) expect(queue.submit(buffering(is))).toBe(true)
   expect(sent).toHaveLength(1)
-  answer('applied', stateOf(2))
+  respond('applied', stateOf(2))
   expect(sent.map((command) => command.type === 'buffering' && command.is_buffering)).toEqual([
     true,
     false,
   ])
-  answer('conflict', stateOf(3))
+  respond('conflict', stateOf(3))
   queue.submit(buffering(false))
   expect(sent).toHaveLength(3)
   queue.reset()
   queue.submit(buffering(true))
-  expect(said()).toEqual([])
+  expect(toastTexts()).toEqual([])
 })
 
-test('a command that fails takes the viewer’s others with it, but not the end of the waiting', () => {
+test('a failed command drops the queued ones, but no buffering reports', () => {
   queue.acceptState(stateOf(1))
   for (const action of [seek(10), seek(20), buffering(false)]) queue.submit(action)
   queue.fail(null)
@@ -144,11 +144,11 @@ test('a command that fails takes the viewer’s others with it, but not the end 
   expect(sent.map(({ type }) => type)).toEqual(['playback', 'buffering'])
 })
 
-test('nobody is told to repeat what the player has done by itself', () => {
+test('commands by the player itself are dropped without a toast', () => {
   vi.stubGlobal('navigator', { userActivation: { isActive: false } })
   queue.acceptState(stateOf(1))
   queue.submit(nextEpisode)
   vi.unstubAllGlobals()
-  answer('conflict', stateOf(2))
-  expect(said()).toEqual([])
+  respond('conflict', stateOf(2))
+  expect(toastTexts()).toEqual([])
 })

@@ -8,60 +8,58 @@ import type {
 } from '@/shared/contracts/watch-rooms.contract'
 import { toast } from '@/shared/ui/toasts/toast'
 
-interface WatchCommandLink {
-  /** Names the room and the viewer. */
+interface CommandChannel {
+  /** Identifies the room and the viewer. */
   key: string
   canSend: () => boolean
-  /** Whether the command was written to the open socket. */
+  /** Returns whether the command was written to the socket. */
   send: (command: WatchCommand) => boolean
 }
 
 type Report = Extract<WatchPlaybackAction, { type: 'buffering' }>
 
-/** What a player reports by itself. */
+/** The player sends these by itself, without the viewer. */
 const isReport = (action: WatchPlaybackAction): action is Report => action.type === 'buffering'
 
 /**
- * Sends a player's actions one at a time, each meant for the room as it is then. An action that the room's
- * own course overtakes is dropped, never sent twice: what it would do by now is not what the viewer meant.
+ * Sends playback commands one at a time, each with the room's current version (optimistic locking). When another change
+ * of the room comes first, the command is dropped instead of retried: it may no longer be what the viewer wants.
  */
 export class WatchCommandQueue {
-  private readonly link: WatchCommandLink
+  private readonly channel: CommandChannel
   private state: WatchPlaybackStatePayload | null = null
   private inFlight: { id: string; action: WatchPlaybackAction } | null = null
-  private waiting: WatchPlaybackAction[] = []
-  /** What the viewer has pressed for. Of the rest there is nothing to repeat when it gets lost. */
-  private readonly pressedFor = new WeakSet<WatchPlaybackAction>()
+  private queued: WatchPlaybackAction[] = []
+  /** Commands that the viewer gave, not the player itself. Only these are worth a toast when they are dropped. */
+  private readonly fromViewer = new WeakSet<WatchPlaybackAction>()
 
-  constructor(link: WatchCommandLink) {
-    this.link = link
+  constructor(channel: CommandChannel) {
+    this.channel = channel
   }
 
-  /** Whether the action was taken. */
+  /** Returns whether the command was queued. */
   submit(action: WatchPlaybackAction): boolean {
-    if (!this.state || !this.link.canSend()) {
-      const id = `watch-connection:${this.link.key}`
+    if (!this.state || !this.channel.canSend()) {
+      const id = `watch-connection:${this.channel.key}`
       if (!isReport(action)) toast.error('Дождитесь подключения к комнате просмотра.', { id })
       return false
     }
-    const last = this.waiting.at(-1) ?? this.inFlight?.action
+    const last = this.queued.at(-1) ?? this.inFlight?.action
     if (last && isSameReport(action, last)) return true
-    if (!isReport(action) && hasUserActivation()) this.pressedFor.add(action)
-    this.waiting.push(action)
+    if (!isReport(action) && hasUserActivation()) this.fromViewer.add(action)
+    this.queued.push(action)
     this.sendNext()
     return true
   }
 
-  /** Where the film is to be after all that is still on its way, in seconds; null when that says nothing of it. */
+  /** The playback position after all queued commands, in seconds; null when they don't set one. */
   get requestedPosition(): number | null {
-    const actions = [this.inFlight?.action, ...this.waiting].filter(
-      (action) => action !== undefined,
-    )
+    const actions = [this.inFlight?.action, ...this.queued].filter((action) => action !== undefined)
     const last = actions.findLast((action) => !isReport(action))
     return last?.type === 'playback' ? last.current_time_seconds : null
   }
 
-  /** Returns false when a newer state is known already. */
+  /** Returns false when a newer state is already known. */
   acceptState(state: WatchPlaybackStatePayload): boolean {
     if (this.state && state.version < this.state.version) return false
     this.state = state
@@ -69,29 +67,29 @@ export class WatchCommandQueue {
   }
 
   acknowledge({ command_id, status }: WatchCommandResult): void {
-    const action = this.land(command_id)
+    const action = this.takeInFlight(command_id)
     if (!action) return
     if (status === 'applied') this.sendNext()
     else this.drop('Состояние комнаты изменилось. Повторите действие.', action)
   }
 
-  /** The server couldn't carry a command out. Others wait for this player until they hear its next report. */
+  /** The server couldn't execute a command. Buffering reports stay queued, since the others wait for them. */
   fail(commandId: string | null): void {
-    if (!this.land(commandId)) return
-    this.waiting = this.waiting.filter(isReport)
+    if (!this.takeInFlight(commandId)) return
+    this.queued = this.queued.filter(isReport)
     this.sendNext()
   }
 
-  /** Begins anew, with the next state of the room. */
+  /** Starts over with the next room state, after a reconnect. */
   reset(): void {
     this.state = null
-    const action = this.land(this.inFlight?.id)
+    const action = this.takeInFlight(this.inFlight?.id)
     this.drop('Подключение изменилось. Проверьте состояние комнаты и повторите действие.', action)
   }
 
   private sendNext(): void {
     if (!this.state || this.inFlight) return
-    const action = this.waiting.shift()
+    const action = this.queued.shift()
     if (!action) return
     const { selection, version } = this.state
     if (action.type !== 'select_source' && !isSamePlayerSelection(action.selection, selection)) {
@@ -99,13 +97,13 @@ export class WatchCommandQueue {
       return
     }
     const id = crypto.randomUUID()
-    const isSent = this.link.send({ ...action, command_id: id, expected_version: version })
+    const isSent = this.channel.send({ ...action, command_id: id, expected_version: version })
     this.inFlight = { id, action }
     if (!isSent) this.reset()
   }
 
-  /** Ends the wait for an answer, if it is this command's. */
-  private land(commandId: string | null | undefined): WatchPlaybackAction | undefined {
+  /** Removes the command in flight if it has this id. */
+  private takeInFlight(commandId: string | null | undefined): WatchPlaybackAction | undefined {
     const { inFlight } = this
     if (!inFlight || inFlight.id !== commandId) return undefined
     this.inFlight = null
@@ -113,9 +111,9 @@ export class WatchCommandQueue {
   }
 
   private drop(problem: string, action?: WatchPlaybackAction): void {
-    const lost = action ? [action, ...this.waiting] : this.waiting
-    this.waiting = []
-    if (lost.some((one) => this.pressedFor.has(one))) toast.error(problem)
+    const dropped = action ? [action, ...this.queued] : this.queued
+    this.queued = []
+    if (dropped.some((one) => this.fromViewer.has(one))) toast.error(problem)
   }
 }
 

@@ -1,5 +1,5 @@
 export interface LegalSection {
-  /** Also the address of the section within its page. */
+  /** Also the URL hash that links to the section. */
   id: string
   title: string
   paragraphs: readonly string[]
@@ -9,16 +9,18 @@ export interface LegalSection {
 }
 
 export interface LegalText {
-  /** The day of the current revision, as year-month-day. */
+  /** The date of the current revision, as YYYY-MM-DD. */
   updatedOn?: string
   sections: readonly LegalSection[]
 }
 
-/** Numbers sections and their paragraphs, so that people can refer to them: "2.", "2.1." */
+/** Numbers sections and their paragraphs: "2.", "2.1." */
 export function numbered(sections: readonly LegalSection[]): LegalSection[] {
   return sections.map((section, index) => ({
     ...section,
     title: `${index + 1}. ${section.title}`,
-    paragraphs: section.paragraphs.map((text, place) => `${index + 1}.${place + 1}. ${text}`),
+    paragraphs: section.paragraphs.map(
+      (text, paragraphIndex) => `${index + 1}.${paragraphIndex + 1}. ${text}`,
+    ),
   }))
 }

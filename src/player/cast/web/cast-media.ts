@@ -2,7 +2,7 @@ import type { CastAudioTrack, CastLoadRequest } from '../cast-adapter'
 import { type CastErrorCode, castError } from '../cast-error'
 import { type CastMedia, type CastSession, castSdk } from './cast-sdk'
 
-/** What a television is asked to do with one media. Each resolves once it has answered. */
+/** Commands for one media session. Each resolves once the cast device has answered. */
 
 export async function openMedia(
   session: CastSession,
@@ -27,33 +27,33 @@ export async function openMedia(
   }
   const media = session.getMediaSession()
   if (!media) throw castError('media')
-  const loaded = loadedBy(media)
+  const loaded = readCustomData(media)
   if (loaded.operationId !== operationId || loaded.resourceId !== resourceId) {
     throw castError('taken')
   }
   return media
 }
 
-function loadedBy({ media }: CastMedia): Partial<CastLoadRequest> {
+function readCustomData({ media }: CastMedia): Partial<CastLoadRequest> {
   return media?.customData ?? {}
 }
 
-/** What the television plays, unless another device has sent it. */
+/** The media on the device, unless another sender has loaded it. */
 export function ownMedia(session: CastSession, operationId: string): CastMedia | null {
   const media = session.getMediaSession()
-  return media && loadedBy(media).operationId === operationId ? media : null
+  return media && readCustomData(media).operationId === operationId ? media : null
 }
 
-/** Switches the television off, or leaves it to the device whose film it plays by now. */
+/** Stops the receiver, unless it plays another sender's media by now. */
 export function endCastSession(session: CastSession, operationId: string): void {
   const isFree = session.getMediaSession() === null || ownMedia(session, operationId) !== null
   session.endSession(isFree)
 }
 
-export async function selectDub(media: CastMedia | null, wanted: CastAudioTrack): Promise<void> {
+export async function selectDub(media: CastMedia | null, requested: CastAudioTrack): Promise<void> {
   const dubs = media?.media?.tracks?.filter(({ type }) => type === 'AUDIO') ?? []
   const dub = dubs.find(
-    ({ name, language }) => name === wanted.name && (language ?? null) === wanted.language,
+    ({ name, language }) => name === requested.name && (language ?? null) === requested.language,
   )
   if (!media || !dub) throw castError('audio')
   const others = (media.activeTrackIds ?? []).filter(

@@ -1,4 +1,4 @@
-/** As much of the Google Cast sender SDK as the player uses, by the SDK's own names. */
+/** The part of the Google Cast sender SDK that the player uses, with the SDK's own names. */
 export interface CastSdk {
   cast: {
     framework: {
@@ -64,7 +64,7 @@ export interface CastMediaInfo {
   streamType?: string
   metadata?: object
   tracks?: CastTrack[] | null
-  /** Whatever the device that sent the film has put there. */
+  /** Set by whichever sender has loaded the media. */
   customData?: object | null
 }
 
@@ -93,7 +93,7 @@ type Command<Request = object> = (
   onError: (error: unknown) => void,
 ) => void
 
-/** One media that a television has loaded. */
+/** A media session on the cast device. */
 export interface CastMedia {
   media: CastMediaInfo | null
   playerState: string
@@ -110,12 +110,12 @@ export interface CastMedia {
   stop: Command
 }
 
-/** A page before, while and after the SDK's script comes. */
+/** The window before and after the SDK has loaded. */
 export type CastWindow = Partial<CastSdk> & {
   __onGCastApiAvailable?: (isAvailable: boolean) => void
 }
 
 export const castWindow = () => window as unknown as CastWindow
 
-/** Only for what runs after `loadCastSdk` has said yes. */
+/** Call only after `loadCastSdk` has resolved with true. */
 export const castSdk = () => castWindow() as CastSdk

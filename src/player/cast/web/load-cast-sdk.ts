@@ -3,7 +3,7 @@ import { castSdk, castWindow } from './cast-sdk'
 
 let loading: Promise<boolean> | undefined
 
-/** Resolves with whether this browser can cast. A failure is forgotten with the next call. */
+/** Resolves with whether this browser can cast. The next call retries after a failure. */
 export function loadCastSdk(): Promise<boolean> {
   loading ??= requestSdk().catch((error: unknown) => {
     loading = undefined

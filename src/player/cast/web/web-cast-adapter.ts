@@ -5,11 +5,11 @@ import { endCastSession } from './cast-media'
 import { castSdk } from './cast-sdk'
 import { WebCastSession } from './web-cast-session'
 
-/** Google's SDK knows one television at a time, whatever player it belongs to. */
+/** The SDK has one session for the whole page, whichever player started it. */
 let current: WebCastSession | null = null
 const listeners = new Set<(snapshot: CastSnapshot) => void>()
 
-function tellListeners(snapshot: CastSnapshot): void {
+function notifyListeners(snapshot: CastSnapshot): void {
   for (const listener of [...listeners]) listener(snapshot)
 }
 
@@ -18,11 +18,11 @@ function requireCastOperation(operationId: string): WebCastSession {
   return current
 }
 
-/** Plays on televisions through the browser. Needs `loadCastSdk` to have said yes. */
+/** Casts through the browser's SDK. Needs `loadCastSdk` to have resolved with true. */
 export const webCastAdapter: CastAdapter = {
   async connect({ operationId }) {
     if (current) throw castError('busy')
-    const session = new WebCastSession(operationId, tellListeners)
+    const session = new WebCastSession(operationId, notifyListeners)
     current = session
     try {
       await openSession(session)
@@ -43,7 +43,7 @@ export const webCastAdapter: CastAdapter = {
   async disconnect({ operationId }) {
     if (current?.id !== operationId) return undefined
     const session = current
-    // While the viewer still chooses a television, no other choice can be opened.
+    // While the device picker is open, no second one can be opened.
     if (session.isAttached) current = null
     return session.close()
   },
@@ -56,13 +56,13 @@ export const webCastAdapter: CastAdapter = {
 async function openSession(session: WebCastSession): Promise<void> {
   const context = castSdk().cast.framework.CastContext.getInstance()
   await context.requestSession()
-  const television = context.getCurrentSession()
+  const castSession = context.getCurrentSession()
   if (session.closed) {
-    if (television) endCastSession(television, session.id)
+    if (castSession) endCastSession(castSession, session.id)
     throw castError('cancelled')
   }
-  if (!television) throw castError('connection')
-  session.attach(television)
+  if (!castSession) throw castError('connection')
+  session.attach(castSession)
 }
 
 function connectionErrorCode(error: unknown): CastErrorCode {

@@ -13,21 +13,21 @@ import {
 } from './cast-media'
 import { type CastMedia, type CastSession, castSdk, type SessionStateEvent } from './cast-sdk'
 
-/** What the television was last asked to load. */
+/** The last requested source. */
 interface CastResource {
   request: CastLoadRequest
   media: CastMedia | null
-  /** It is loaded, and its dub is chosen. */
+  /** The media is loaded and its audio track selected. */
   ready: boolean
   played: boolean
-  /** How many commands were given, and the last one that was carried out. */
+  /** The number of the newest command, and of the last one that was executed. */
   revision: number
   appliedRevision: number
 }
 
-const nothing = () => {}
+const noop = () => {}
 
-/** Steers one television through Google's SDK, one command after the other. */
+/** Controls one cast device through Google's SDK and queues its commands. */
 export class WebCastSession {
   readonly id: string
   closed = false
@@ -36,8 +36,8 @@ export class WebCastSession {
   private resource: CastResource | null = null
   private snapshot: CastSnapshot | undefined
   private queue: Promise<unknown> = Promise.resolve()
-  private leaveSession = nothing
-  private releaseMedia = nothing
+  private unsubscribeSession = noop
+  private releaseMedia = noop
 
   constructor(id: string, emit: (snapshot: CastSnapshot) => void) {
     this.id = id
@@ -56,7 +56,7 @@ export class WebCastSession {
     const { ANY_CHANGE } = player.RemotePlayerEventType
     controller.addEventListener(ANY_CHANGE, this.publish)
     context.addEventListener(SESSION_STATE_CHANGED, this.sessionChanged)
-    this.leaveSession = () => {
+    this.unsubscribeSession = () => {
       controller.removeEventListener(ANY_CHANGE, this.publish)
       context.removeEventListener(SESSION_STATE_CHANGED, this.sessionChanged)
     }
@@ -81,7 +81,7 @@ export class WebCastSession {
   async apply(resourceId: string, command: RemoteCommand): Promise<void> {
     const resource = this.requireCurrent(resourceId)
     const { position, playing, playbackRate } = command
-    const askedAt = performance.now()
+    const requestedAt = performance.now()
     resource.revision += 1
     const { revision } = resource
     const requireNewest = () => {
@@ -92,7 +92,7 @@ export class WebCastSession {
     await this.enqueue(async () => {
       requireNewest()
       if (!resource.ready || !resource.media) throw castError('cancelled')
-      // A television has forgotten what it has played to the end.
+      // After the end the device has unloaded the media.
       const reloads =
         resource.media.playbackRate !== playbackRate || resource.media.playerState === 'IDLE'
       if (reloads) {
@@ -105,8 +105,8 @@ export class WebCastSession {
       if (command.seek || reloads) {
         const duration = durationOf(media)
         if (!(duration > 0 && position >= 0 && position <= duration)) throw castError('media')
-        const waited = playing ? ((performance.now() - askedAt) / 1000) * playbackRate : 0
-        await seekTo(media, Math.min(position + waited, duration), playing)
+        const elapsed = playing ? ((performance.now() - requestedAt) / 1000) * playbackRate : 0
+        await seekTo(media, Math.min(position + elapsed, duration), playing)
       } else {
         await setPlaying(media, playing)
       }
@@ -148,7 +148,7 @@ export class WebCastSession {
     this.publish()
     this.closed = true
     this.releaseMedia()
-    this.leaveSession()
+    this.unsubscribeSession()
     if (this.session) endCastSession(this.session, this.id)
     return this.snapshot
   }
@@ -163,11 +163,11 @@ export class WebCastSession {
     const { session, resource, snapshot } = this
     if (this.closed || !session) return
     const connected = ['SESSION_STARTED', 'SESSION_RESUMED'].includes(session.getSessionState())
-    const loss = resource && findLoss(session, resource)
+    const interruption = resource && findInterruption(session, resource)
     if (!connected && snapshot) {
       this.emit({ ...snapshot, connected })
-    } else if (loss) {
-      if (snapshot) this.emit({ ...snapshot, error: loss })
+    } else if (interruption) {
+      if (snapshot) this.emit({ ...snapshot, error: interruption })
     } else {
       if (resource?.media?.playerState === 'PLAYING') resource.played = true
       this.snapshot = { ...this.describe(session, resource), connected }
@@ -204,7 +204,7 @@ export class WebCastSession {
     if (!media) return resource?.request.position ?? 0
     if (media.idleReason === 'FINISHED') return durationOf(media)
     const isSame = this.snapshot?.resourceId === resource.request.resourceId
-    // Idle televisions say 0, wherever they have stopped.
+    // Idle devices report position 0, wherever they have stopped.
     if (media.playerState === 'IDLE' && isSame) return this.snapshot?.position ?? 0
     return finiteOrZero(media.getEstimatedTime())
   }
@@ -225,16 +225,15 @@ export class WebCastSession {
     return this.resource
   }
 
-  /** Throws when the session or what it shows has changed: every wait may have done that. */
+  /** Throws when the session or its media has changed. To be called after every `await`. */
   private requireResource(resource: CastResource): CastSession {
     if (this.closed || this.resource !== resource) throw castError('cancelled')
     if (!this.session) throw castError('connection')
-    const loss = findLoss(this.session, resource)
-    if (loss) throw castError(loss)
+    const interruption = findInterruption(this.session, resource)
+    if (interruption) throw castError(interruption)
     return this.session
   }
 
-  /** Has the television load what the resource asks for. */
   private async loadMedia(resource: CastResource): Promise<void> {
     const session = this.requireResource(resource)
     this.releaseMedia()
@@ -258,8 +257,11 @@ export class WebCastSession {
   }
 }
 
-/** Why a film that was loaded isn't on the television any more. One that has ended leaves it by itself. */
-function findLoss(session: CastSession, { ready, media }: CastResource): CastSnapshot['error'] {
+/** Why the device no longer plays the loaded media. Media that has ended is unloaded without an interruption. */
+function findInterruption(
+  session: CastSession,
+  { ready, media }: CastResource,
+): CastSnapshot['error'] {
   const current = session.getMediaSession()
   if (!ready || current === media) return undefined
   if (current) return 'taken'

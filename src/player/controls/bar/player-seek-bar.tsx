@@ -10,20 +10,20 @@ interface PlayerSeekBarProps {
   currentSourceExists: boolean
 }
 
-/** The video is asked to move once, when the viewer lets go. */
+/** Seeks once, when the viewer releases the slider. */
 export function PlayerSeekBar({ player, currentSourceExists }: PlayerSeekBarProps) {
   const { clock, duration, handleSeek } = player.media
   const currentTime = usePlaybackTime(clock, (time) => time.currentTime)
   const bufferedPercent = usePlaybackTime(clock, (time) => time.bufferedPercent)
-  const [draggedTo, setDraggedTo] = useState<number | null>(null)
-  const [pointedAt, setPointedAt] = useState<number | null>(null)
+  const [draggedTime, setDraggedTime] = useState<number | null>(null)
+  const [hoveredTime, setHoveredTime] = useState<number | null>(null)
 
   const hasLength = Number.isFinite(duration) && duration > 0
-  // While another quality loads, the bar keeps its place and can't be moved.
+  // While another quality loads, the bar keeps its position but is disabled.
   const enabled = currentSourceExists && hasLength
-  if (!enabled && draggedTo !== null) setDraggedTo(null)
-  if (!enabled && pointedAt !== null) setPointedAt(null)
-  const shownTime = draggedTo ?? currentTime
+  if (!enabled && draggedTime !== null) setDraggedTime(null)
+  if (!enabled && hoveredTime !== null) setHoveredTime(null)
+  const shownTime = draggedTime ?? currentTime
   const percentOf = (time: number) => (hasLength ? Math.min((time / duration) * 100, 100) : 0)
   return (
     <PlayerSlider
@@ -34,21 +34,21 @@ export function PlayerSeekBar({ player, currentSourceExists }: PlayerSeekBarProp
       step={0.1}
       keyStep={gestureConfig.seekStepSeconds}
       disabled={!enabled}
-      onSlide={setDraggedTo}
-      onSettle={(time) => {
-        setDraggedTo(null)
+      onSlide={setDraggedTime}
+      onCommit={(time) => {
+        setDraggedTime(null)
         handleSeek(time)
       }}
-      onCancel={() => setDraggedTo(null)}
-      onPoint={setPointedAt}
+      onCancel={() => setDraggedTime(null)}
+      onHover={setHoveredTime}
     >
       <i />
       <i style={{ width: `${bufferedPercent}%` }} />
       <i style={{ width: `${percentOf(shownTime)}%` }} />
       {hasLength && <b style={{ left: `${percentOf(shownTime)}%` }} />}
-      {enabled && pointedAt !== null && (
-        <output style={{ left: `clamp(1.5rem, ${percentOf(pointedAt)}%, 100% - 1.5rem)` }}>
-          {formatDuration(pointedAt)}
+      {enabled && hoveredTime !== null && (
+        <output style={{ left: `clamp(1.5rem, ${percentOf(hoveredTime)}%, 100% - 1.5rem)` }}>
+          {formatDuration(hoveredTime)}
         </output>
       )}
     </PlayerSlider>

@@ -23,7 +23,7 @@ export interface PlayerSettingsMenuProps {
   player: PlayerParts
   /** Left out when there is no quality to choose. */
   catalog?: QualityChoice | undefined
-  /** What is skipped or started by itself; left out for a video that is no episode. */
+  /** Auto-skip and autoplay settings; left out for videos that aren't episodes. */
   skipLogic?: Pick<SkipLogic, 'settings' | 'preferences'>
   disabled?: boolean
 }
@@ -126,12 +126,12 @@ function QualitySettingsSection({ catalog, ...section }: Section & { catalog: Qu
 
 interface SettingsRowProps extends Section {
   icon: Icon
-  /** What is chosen now. */
+  /** The current value. */
   value?: string
   children: ReactNode
 }
 
-/** Opens to what can be chosen, in the same menu. */
+/** A menu item that expands to its options in place. */
 function SettingsRow(props: SettingsRowProps) {
   const { icon: RowIcon, label, value, isExpanded, toggle, children } = props
   return (

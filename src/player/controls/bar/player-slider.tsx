@@ -16,18 +16,18 @@ interface PlayerSliderProps {
   valueText: string
   max: number
   step: number
-  /** How far an arrow key goes. */
+  /** The step of an arrow key. */
   keyStep: number
   disabled?: boolean
   className?: string
-  /** Each value that the pointer passes while it moves the slider. */
+  /** Called for each value while dragging. */
   onSlide: (value: number) => void
-  /** The value at which it was let go. */
-  onSettle?: (value: number) => void
+  /** Called with the final value. */
+  onCommit?: (value: number) => void
   onCancel?: () => void
-  /** What a press would choose here; null once the pointer has gone. */
-  onPoint?: (value: number | null) => void
-  /** The lines that are seen. */
+  /** The value under the pointer; null once it has left. */
+  onHover?: (value: number | null) => void
+  /** The visible track and thumb. */
   children: ReactNode
 }
 
@@ -38,25 +38,22 @@ const keyDirections: Partial<Record<string, number>> = {
   ArrowUp: 1,
 }
 
-/**
- * A line to press or drag anywhere. The browser's own slider lies under it for keys and screen readers;
- * fingers and mice get exactly the place that they point at.
- */
+/** A track to press or drag anywhere. An invisible native range input serves keyboards and screen readers. */
 export function PlayerSlider(props: PlayerSliderProps) {
   const { label, value, valueText, max, step, keyStep, disabled = false } = props
-  const { onSlide, onCancel, onPoint } = props
-  /** The pointer that moves it. */
-  const [heldBy, setHeldBy] = useState<number | null>(null)
+  const { onSlide, onCancel, onHover } = props
+  /** The id of the pointer that drags the slider. */
+  const [activePointer, setActivePointer] = useState<number | null>(null)
   const input = useRef<HTMLInputElement>(null)
-  const settle = useLatest((settled: number) => props.onSettle?.(settled))
+  const commit = useLatest((committed: number) => props.onCommit?.(committed))
 
   useEffect(() => {
     const slider = input.current
-    // React's `onChange` hears every step on the way; this event comes when the value is final.
-    const change = () => settle.current(Number(slider?.value))
+    // React's `onChange` fires for every step; the native event fires once the value is final.
+    const change = () => commit.current(Number(slider?.value))
     slider?.addEventListener('change', change)
     return () => slider?.removeEventListener('change', change)
-  }, [settle])
+  }, [commit])
 
   const valueAt = ({ currentTarget, clientX }: PointerEvent<HTMLElement>) => {
     const { left, width } = currentTarget.getBoundingClientRect()
@@ -70,38 +67,38 @@ export function PlayerSlider(props: PlayerSliderProps) {
     event.preventDefault()
     const next = Math.min(Math.max(value + direction * keyStep, 0), max)
     onSlide(next)
-    settle.current(next)
+    commit.current(next)
   }
 
   return (
     <div
       className={clsx('seek', props.className)}
       data-disabled={disabled || undefined}
-      data-held={heldBy === null ? undefined : ''}
+      data-held={activePointer === null ? undefined : ''}
       onPointerDown={(event) => {
-        if (disabled || event.button !== 0 || heldBy !== null) return
+        if (disabled || event.button !== 0 || activePointer !== null) return
         if (isDismissPress(event.nativeEvent)) return
         event.currentTarget.setPointerCapture(event.pointerId)
-        setHeldBy(event.pointerId)
+        setActivePointer(event.pointerId)
         onSlide(valueAt(event))
-        onPoint?.(valueAt(event))
+        onHover?.(valueAt(event))
       }}
       onPointerMove={(event) => {
         if (disabled) return
-        onPoint?.(valueAt(event))
-        if (event.pointerId === heldBy) onSlide(valueAt(event))
+        onHover?.(valueAt(event))
+        if (event.pointerId === activePointer) onSlide(valueAt(event))
       }}
       onPointerUp={(event) => {
-        if (event.pointerId === heldBy) settle.current(valueAt(event))
+        if (event.pointerId === activePointer) commit.current(valueAt(event))
       }}
       onPointerCancel={() => {
         onCancel?.()
-        onPoint?.(null)
+        onHover?.(null)
       }}
-      onPointerLeave={() => onPoint?.(null)}
+      onPointerLeave={() => onHover?.(null)}
       onLostPointerCapture={() => {
-        setHeldBy(null)
-        onPoint?.(null)
+        setActivePointer(null)
+        onHover?.(null)
       }}
     >
       {props.children}

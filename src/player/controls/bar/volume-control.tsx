@@ -4,26 +4,26 @@ import { gestureConfig } from '../interaction/gesture-config'
 import type { PlayerParts } from '../player-parts'
 import { PlayerSlider } from './player-slider'
 
-/** Not on phones, which have buttons of their own for it. */
+/** Hidden on phones, which have volume buttons. */
 export function VolumeControl({ player }: { player: PlayerParts }) {
   const { muted, volume, toggleMute, handleVolumeChange } = player.media
   const isSettable = useSettableVolume()
-  const heard = muted ? 0 : volume
-  const percent = `${Math.round(heard * 100)}%`
+  const effectiveVolume = muted ? 0 : volume
+  const percent = `${Math.round(effectiveVolume * 100)}%`
   return (
     <>
       <button
         type="button"
         className="btn btn-icon on-media max-sm:hidden"
-        aria-label={heard === 0 ? 'Включить звук' : 'Выключить звук'}
+        aria-label={effectiveVolume === 0 ? 'Включить звук' : 'Выключить звук'}
         onClick={toggleMute}
       >
-        {heard === 0 ? <VolumeX className="icon" /> : <Volume2 className="icon" />}
+        {effectiveVolume === 0 ? <VolumeX className="icon" /> : <Volume2 className="icon" />}
       </button>
       {isSettable && (
         <PlayerSlider
           label="Громкость"
-          value={heard}
+          value={effectiveVolume}
           valueText={percent}
           max={1}
           step={0.01}

@@ -3,30 +3,30 @@ import { gestureConfig, type TapZone } from './gesture-config'
 export interface Tap {
   zone: TapZone
   pointerType: string
-  /** In milliseconds, by the event's clock. */
+  /** The event's timestamp in milliseconds. */
   time: number
 }
 
 interface TapActions {
-  /** What the tap does when no second one follows. */
+  /** Runs when no second tap follows. */
   single: (tap: Tap) => void
-  /** What two taps do together. */
+  /** Runs for a double tap. */
   double: (tap: Tap) => void
 }
 
-/** Tells double taps from two single ones. */
+/** Distinguishes double taps from two single ones. */
 export class TapSequence {
   private last: Tap | null = null
   private pending: (() => void) | null = null
   private timer: ReturnType<typeof setTimeout> | undefined
 
-  /** With `waits` a lone mouse click waits for a second one, too, before it does anything. */
+  /** With `waits`, a single mouse click is delayed as well until it can't become a double click. */
   add(tap: Tap, { single, double }: TapActions, waits: boolean): void {
     const { last, pending } = this
     this.clear()
     const isMouse = tap.pointerType === 'mouse'
     if (last && isDouble(last, tap)) {
-      // The first click has acted already: another one undoes it.
+      // The first click has already acted, so the second one undoes it.
       if (isMouse && !pending) single(tap)
       double(tap)
       return

@@ -1,7 +1,7 @@
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { playerTimings } from '../../shared/player-timings'
 
-/** The controls go a while after the last movement, as long as something plays and none of them is in use. */
+/** Hides the controls after a period of inactivity, unless playback is paused or a control is in use. */
 export function useControlsVisibility(
   isPlaying: boolean,
   containerRef: RefObject<HTMLElement | null>,
@@ -11,7 +11,7 @@ export function useControlsVisibility(
 
   const setControlsVisible = useCallback(
     (visible: boolean) => {
-      if (visible || !containerRef.current?.querySelector(inNeedOfControls)) setVisible(visible)
+      if (visible || !containerRef.current?.querySelector(keepsControlsVisible)) setVisible(visible)
     },
     [containerRef],
   )
@@ -26,7 +26,7 @@ export function useControlsVisibility(
     return () => clearTimeout(timer.current)
   }, [isPlaying, hideLater])
 
-  // The browser leaves the focus with hidden controls until its next picture, and they would swallow a key.
+  // Browsers keep the focus on newly hidden controls until the next frame, and those would swallow a key press.
   useLayoutEffect(() => {
     const player = containerRef.current
     const focused = document.activeElement
@@ -50,9 +50,6 @@ export function useControlsVisibility(
   return { controlsVisible, setControlsVisible, handleMouseActivity, toggleControls }
 }
 
-/**
- * An open menu or list, or a slider that is held, would go with the controls. And while a television plays, they are all
- * that there is to see.
- */
-const inNeedOfControls =
+/** Open menus and dragged sliders would disappear with the controls. While casting, there is nothing else to see. */
+const keepsControlsVisible =
   '[aria-haspopup][aria-expanded="true"], .seek[data-held], [data-television]'

@@ -9,16 +9,16 @@ import type { PlayerMediaSource } from '../../shared/player-media'
 import { gestureConfig } from './gesture-config'
 import { useLatest } from './use-latest'
 
-/** What a watch room decides for its viewers. */
+/** The watch room's side of a fast-forward. */
 export interface RoomPlayback {
-  /** Returns false when the room doesn't take the command. */
+  /** Returns false when the room rejects the command. */
   onFastForwardCommand: (
     rate: number,
     playing: boolean,
     selection: PlayerSelection | null,
     position: number,
   ) => boolean
-  /** Gives the room its speed back, if need be later. */
+  /** Restores the room's playback rate, later if it can't be done now. */
   onFastForwardEnd: (rate: number) => void
   /** Whether the room wants the video to play. */
   playbackIntentPlaying: boolean
@@ -29,14 +29,14 @@ export interface FastForwardInput {
   videoElement: HTMLVideoElement | null
   currentSource: PlayerMediaSource | null
   currentSourceId: string | undefined
-  /** What is watched; another ends the fast-forward. */
+  /** Identifies the episode: another one ends the fast-forward. */
   sourceKey: string | undefined
   onStarted: () => void
   onPlaybackAttempt?: (() => void) | undefined
   room?: RoomPlayback | undefined
 }
 
-/** Plays at double speed for as long as the picture is held. */
+/** Plays at double speed while the viewer holds the video. */
 export function useFastForwardHold(input: FastForwardInput) {
   const latest = useLatest(input)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -44,12 +44,12 @@ export function useFastForwardHold(input: FastForwardInput) {
   const hasFired = useRef(false)
   const [isFastForwarding, setFastForwarding] = useState(false)
 
-  /** Returns whether the hold had become more than a tap. */
+  /** Returns whether the press was long enough to be a hold. */
   function stop(): boolean {
     clearTimeout(timer.current)
-    const goBack = restore.current
+    const restorePlayback = restore.current
     restore.current = null
-    goBack?.()
+    restorePlayback?.()
     setFastForwarding(false)
     return hasFired.current
   }
@@ -57,11 +57,11 @@ export function useFastForwardHold(input: FastForwardInput) {
   function start(): void {
     stop()
     hasFired.current = false
-    const video = findSteerableVideo(latest.current)
+    const video = findControllableVideo(latest.current)
     if (!video) return
     timer.current = setTimeout(() => {
       hasFired.current = true
-      if (findSteerableVideo(latest.current) === video) fastForward(video)
+      if (findControllableVideo(latest.current) === video) fastForward(video)
     }, gestureConfig.fastForwardHoldMs)
   }
 
@@ -70,44 +70,44 @@ export function useFastForwardHold(input: FastForwardInput) {
     onPlaybackAttempt?.()
     const { playbackRate, isPlayRequested } = readMediaSnapshot(video)
     const wasPlaying = room?.playbackIntentPlaying ?? isPlayRequested
-    const askRoom = (rate: number, playing: boolean) => {
+    const sendToRoom = (rate: number, playing: boolean) => {
       const { expectedTime } = readMediaSnapshot(video)
-      const held = room?.playbackSelection ?? null
-      return latest.current.room?.onFastForwardCommand(rate, playing, held, expectedTime)
+      const selection = room?.playbackSelection ?? null
+      return latest.current.room?.onFastForwardCommand(rate, playing, selection, expectedTime)
     }
 
-    const goBack = () => {
-      const isThere = isMediaBindingCurrent(video, currentSourceId, currentSource?.src)
+    const restorePlayback = () => {
+      const isBound = isMediaBindingCurrent(video, currentSourceId, currentSource?.src)
       if (room) {
-        if (isThere) askRoom(playbackRate, wasPlaying)
+        if (isBound) sendToRoom(playbackRate, wasPlaying)
         latest.current.room?.onFastForwardEnd(playbackRate)
-      } else if (isThere) {
+      } else if (isBound) {
         void applyMediaCommand(video, { playbackRate, ...(!wasPlaying && { playing: false }) })
       }
     }
     if (room) {
-      if (!askRoom(gestureConfig.fastForwardRate, true)) return
+      if (!sendToRoom(gestureConfig.fastForwardRate, true)) return
     } else {
       const command = { playbackRate: gestureConfig.fastForwardRate, playing: true }
       applyMediaCommand(video, command).catch((error: unknown) => {
-        if (restore.current !== goBack) return
+        if (restore.current !== restorePlayback) return
         stop()
         if (!isAbortError(error)) toastError(error)
       })
     }
-    restore.current = goBack
+    restore.current = restorePlayback
     setFastForwarding(true)
     onStarted()
   }
 
   const { currentSource, sourceKey, videoElement } = input
   const end = useEffectEvent(stop)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the hold ends with what was held
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another video ends the hold
   useEffect(() => () => void end(), [currentSource, sourceKey, videoElement])
   return { isFastForwarding, start, stop }
 }
 
-function findSteerableVideo(input: FastForwardInput): HTMLVideoElement | null {
+function findControllableVideo(input: FastForwardInput): HTMLVideoElement | null {
   const { videoElement: video, currentSource, currentSourceId } = input
   const isBound =
     video && currentSourceId && isMediaBindingCurrent(video, currentSourceId, currentSource?.src)

@@ -14,15 +14,15 @@ interface InteractionInput {
   media: Pick<PlayerMedia, 'isPlaying' | 'togglePlayback' | 'skip'>
   currentSource: PlayerMediaSource | null
   currentSourceId: string | undefined
-  /** Called before the viewer starts or stops the video. */
+  /** Called before the viewer toggles playback. */
   onPlaybackAttempt?: () => void
-  /** Given in a watch room, where every command reaches all viewers. */
+  /** Set in a watch room, where every command affects all viewers. */
   room?: RoomPlayback | undefined
 }
 
 export type PlayerInteraction = ReturnType<typeof useKodikPlayerInteractionModel>
 
-/** Everything that a viewer does with the picture, and what the player answers. */
+/** Taps, gestures, keys, fullscreen and the visibility of the controls. */
 export function useKodikPlayerInteractionModel(input: InteractionInput) {
   const { elements, media, onPlaybackAttempt, room } = input
   const { isPlaying, skip } = media

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
-/** For timers and events that outlive the drawing that began them. */
+/** The latest value, for timers and event listeners that outlive the render. */
 export function useLatest<Value>(value: Value): Readonly<RefObject<Value>> {
   const latest = useRef(value)
   useLayoutEffect(() => {

@@ -21,12 +21,11 @@ interface OverlayGesturesInput extends Omit<FastForwardInput, 'sourceKey' | 'onS
   toggleControls: () => void
   togglePlayback: () => void
   toggleFullscreen: () => void
-  /** By so many seconds. */
   skip: (seconds: number) => void
   triggerSkipVisual: (direction: 'left' | 'right') => void
 }
 
-/** What taps, clicks and holds on the picture do. */
+/** Handles taps, clicks and holds on the video. */
 export function useOverlayGestures(input: OverlayGesturesInput) {
   const { currentSource, currentSourceId, videoElement, room } = input
   const latest = useLatest(input)
@@ -81,7 +80,7 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
   const isCaptured = ({ pointerId }: SurfaceEvent) => captured.current?.pointerId === pointerId
 
   const end = useEffectEvent(cancel)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a gesture ends with what it was made on
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another video ends the gesture
   useEffect(() => {
     const listening = new AbortController()
     const { signal } = listening
@@ -116,7 +115,7 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
       if (wasHeld || !box?.width) return
       const zone = tapZone((event.clientX - box.left) / box.width)
       const tap = { zone, pointerType: event.pointerType, time: event.timeStamp }
-      // In a room a click waits: it may become a double one, and a pause would stop everybody.
+      // In a room a click is delayed: the first half of a double click would pause the video for everybody.
       taps.add(tap, actions, latest.current.room !== undefined)
     },
 
@@ -130,7 +129,7 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
       const { left, right, top, bottom } = event.currentTarget.getBoundingClientRect()
       const { clientX: x, clientY: y } = event
       const isOutside = x < left || x > right || y < top || y > bottom
-      // A finger that goes somewhere wants something else, Android's bars for instance. Once it holds the film, it may stray.
+      // A moving finger is a swipe, for instance to open Android's system bars. During a fast-forward it may move.
       const isSwipe =
         event.pointerType !== 'mouse' &&
         !hold.isFastForwarding &&
@@ -138,7 +137,7 @@ export function useOverlayGestures(input: OverlayGesturesInput) {
       if (isOutside || isSwipe) cancel()
     },
 
-    /** Pointers have done their work when they were let go: this is for the keys that press a button. */
+    /** Pointers were handled on release: this click comes from the keyboard. */
     handleOverlayClick({ detail }: { detail: number }): void {
       if (detail !== 0) return
       taps.clear()

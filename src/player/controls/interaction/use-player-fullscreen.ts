@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { errorName } from '@/shared/api/errors/api-errors'
 import { toast } from '@/shared/ui/toasts/toast'
 
-/** `container`: the browser shows the player on the whole screen. `viewport`: the player covers the window. */
+/** `container`: the browser's fullscreen mode. `viewport`: a modal dialog that covers the window. */
 type FullscreenMode = 'inline' | 'container' | 'viewport'
 
 interface FullscreenElements {
@@ -13,8 +13,8 @@ interface FullscreenElements {
 }
 
 /**
- * Phones exist whose browser shows nothing but a bare video on the whole screen. There the player becomes a
- * modal dialog as large as the window, so that its controls stay.
+ * iPhones allow fullscreen only for a bare video element. There the player becomes a modal dialog that covers the
+ * window, so that it keeps its own controls.
  */
 export function usePlayerFullscreen(elements: FullscreenElements) {
   const { containerElement: dialog, containerRef, fullscreenRef, videoRef } = elements
@@ -54,19 +54,19 @@ export function usePlayerFullscreen(elements: FullscreenElements) {
     }
   }
 
-  const follow = useEffectEvent(updateMode)
+  const onFullscreenChange = useEffectEvent(updateMode)
   useEffect(() => {
     if (!dialog) return
     const listening = new AbortController()
     const { signal } = listening
-    document.addEventListener('fullscreenchange', () => follow(), { signal })
+    document.addEventListener('fullscreenchange', () => onFullscreenChange(), { signal })
     dialog.addEventListener(
       'cancel',
       (event) => {
         if (event.target !== dialog) return
         event.preventDefault()
         showInline(dialog)
-        follow()
+        onFullscreenChange()
       },
       { signal },
     )
@@ -74,11 +74,11 @@ export function usePlayerFullscreen(elements: FullscreenElements) {
       'close',
       () => {
         if (!dialog.open) showInline(dialog)
-        follow()
+        onFullscreenChange()
       },
       { signal },
     )
-    follow()
+    onFullscreenChange()
     return () => listening.abort()
   }, [dialog])
 
@@ -88,9 +88,9 @@ export function usePlayerFullscreen(elements: FullscreenElements) {
     const overflow = style.getPropertyValue('overflow')
     const priority = style.getPropertyPriority('overflow')
     style.setProperty('overflow', 'hidden')
-    announce()
+    notifyOverlays()
     return () => {
-      announce()
+      notifyOverlays()
       style.setProperty('overflow', overflow, priority)
       const focused = returnFocusTo.current
       returnFocusTo.current = null
@@ -110,12 +110,12 @@ function fullscreenMode(
   return dialog?.matches(':modal') ? 'viewport' : 'inline'
 }
 
-/** Whatever lies over the page has to move into the player, and out of it again. */
-function announce(): void {
+/** Overlays listen to this event to move into the fullscreen player and out of it again. */
+function notifyOverlays(): void {
   document.dispatchEvent(new Event('fullscreenchange'))
 }
 
-/** By its attribute and not by `show()`, which would take the focus. */
+/** Sets the attribute because `show()` would move the focus. */
 function showInline(dialog: HTMLDialogElement): void {
   if (dialog.open) dialog.close()
   dialog.open = true

@@ -15,14 +15,14 @@ interface PlayerKeyboardInput {
 
 interface Shortcut {
   act: () => void
-  /** Acts again and again while the key is held. */
+  /** Repeats while the key is held. */
   repeats?: boolean
 }
 
 const controls =
   'input, textarea, select, button, a, [role="button"], [role="slider"], [role="combobox"], [role="menu"], [role="menuitem"], [role="dialog"]:not(dialog)'
 
-/** The keys of the player, wherever in it the focus is or was last. */
+/** The player's keyboard shortcuts. They work while the focus is inside the player, or was there last. */
 export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   const { videoRef, container, togglePlayback, toggleFullscreen } = input
 
@@ -35,9 +35,9 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   function changeVolume(steps: number): void {
     if (!videoRef.current) return
     const { volume } = readMediaSnapshot(videoRef.current)
-    const stepsInAll = Math.round(1 / gestureConfig.volumeStep)
-    const next = Math.round(volume * stepsInAll) + steps
-    const changed = Math.min(Math.max(next, 0), stepsInAll) / stepsInAll
+    const totalSteps = Math.round(1 / gestureConfig.volumeStep)
+    const next = Math.round(volume * totalSteps) + steps
+    const changed = Math.min(Math.max(next, 0), totalSteps) / totalSteps
     setSound(videoRef.current, changed, changed === 0)
   }
 
@@ -52,10 +52,10 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     ArrowDown: { act: () => changeVolume(-1), repeats: true },
   }
 
-  const press = useEffectEvent((event: KeyboardEvent) => {
-    // Hidden controls can't be reached: they are back before the browser looks for the next one.
+  const handleKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    // Hidden controls can't be focused, so they are shown before the browser moves the focus.
     if (event.key === 'Tab') input.showControls()
-    const shortcut = shortcuts[keyOf(event)]
+    const shortcut = shortcuts[normalizeKey(event)]
     if (!shortcut || event.defaultPrevented || event.altKey || event.ctrlKey || event.metaKey)
       return
     if (!isForPlayer(event)) return
@@ -66,22 +66,24 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
     if (!container) return
     const listening = new AbortController()
     const { signal } = listening
-    // Many a button goes when it is pressed, and the focus with it. The keys still mean the player then.
-    let wasUsedLast = false
-    // While the player fills the screen, its menus lie beside it there.
+    // Some buttons disappear when pressed, and the focus with them. The shortcuts keep working then.
+    let wasLastActive = false
+    // In fullscreen, menus are rendered beside the player in the same container.
     const screen = container.parentElement ?? container
     const isInside = ({ target }: Event) => target instanceof Node && screen.contains(target)
-    const follow = (event: Event) => {
-      // Menus, toasts and dialogs lie beside the page. After them the keys are for what they were for before.
+    const trackActivity = (event: Event) => {
+      // Menus, toasts and dialogs are rendered outside the page's root. They don't change which part of the page was
+      // last active.
       const isInPage = event.target instanceof Element && event.target.closest('#root')
-      if (isInPage) wasUsedLast = isInside(event)
+      if (isInPage) wasLastActive = isInside(event)
     }
-    document.addEventListener('pointerdown', follow, { signal, capture: true })
-    document.addEventListener('focusin', follow, { signal })
+    document.addEventListener('pointerdown', trackActivity, { signal, capture: true })
+    document.addEventListener('focusin', trackActivity, { signal })
     document.addEventListener(
       'keydown',
       (event) => {
-        if (isInside(event) || (wasUsedLast && event.target === document.body)) press(event)
+        if (isInside(event) || (wasLastActive && event.target === document.body))
+          handleKeyDown(event)
       },
       { signal },
     )
@@ -89,8 +91,8 @@ export function usePlayerKeyboard(input: PlayerKeyboardInput): void {
   }, [container])
 }
 
-/** A letter by its place on the keyboard when another alphabet is on: Russian viewers press К as R. */
-function keyOf({ key, code }: KeyboardEvent): string {
+/** Uses the key's position when the layout isn't Latin, so that shortcuts also work on a Russian keyboard. */
+function normalizeKey({ key, code }: KeyboardEvent): string {
   if (key.length > 1 || key === ' ') return key
   const isLatin = /^[a-z]$/i.test(key)
   return (isLatin ? key : code.replace(/^Key/, '')).toLowerCase()

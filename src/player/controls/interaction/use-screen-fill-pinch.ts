@@ -15,18 +15,18 @@ interface Pinch {
   fingers: readonly [number, number]
   startDistance: number
   startScale: number
-  /** How much larger the picture is when it fills the screen. */
+  /** The scale at which the video fills the screen. */
   fillFactor: number
 }
 
 type SurfaceTouch = TouchEvent<HTMLElement>
 
-/** Two fingers make the picture fill the screen, and fit into it again. */
+/** Pinching switches between filling the screen and fitting into it. */
 export function useScreenFillPinch(input: ScreenFillPinchInput) {
   const { enabled, video, filled, onFilledChange, onActivity } = input
   const pinch = useRef<Pinch>(null)
   const binding = useMediaBinding(video)
-  const drop = () => {
+  const cancelPinch = () => {
     pinch.current = null
   }
 
@@ -35,19 +35,21 @@ export function useScreenFillPinch(input: ScreenFillPinchInput) {
     if (!enabled || !video) return
     const listening = new AbortController()
     const { signal } = listening
-    window.addEventListener('blur', drop, { signal })
-    window.addEventListener('resize', drop, { signal })
-    video.addEventListener('resize', drop, { signal })
-    document.addEventListener('visibilitychange', () => document.hidden && drop(), { signal })
+    window.addEventListener('blur', cancelPinch, { signal })
+    window.addEventListener('resize', cancelPinch, { signal })
+    video.addEventListener('resize', cancelPinch, { signal })
+    document.addEventListener('visibilitychange', () => document.hidden && cancelPinch(), {
+      signal,
+    })
     return () => {
       listening.abort()
-      drop()
+      cancelPinch()
     }
   }, [enabled, video, binding])
 
   return {
     start({ touches, currentTarget: surface }: SurfaceTouch): void {
-      drop()
+      cancelPinch()
       const [one, other] = Array.from(touches)
       if (!enabled || !video || !binding || !one || !other || touches.length > 2) return
       const fillFactor = measureFillFactor(video, surface)
@@ -68,9 +70,9 @@ export function useScreenFillPinch(input: ScreenFillPinchInput) {
       const [one, other] = gesture.fingers.map((id) =>
         Array.from(touches).find(({ identifier }) => identifier === id),
       )
-      const goesOn = enabled && video && getMediaBinding(video) === gesture.binding
-      if (!goesOn || touches.length !== 2 || !one || !other) {
-        drop()
+      const isActive = enabled && video && getMediaBinding(video) === gesture.binding
+      if (!isActive || touches.length !== 2 || !one || !other) {
+        cancelPinch()
         return
       }
       const scale = (gesture.startScale * distanceOf(one, other)) / gesture.startDistance
@@ -80,14 +82,14 @@ export function useScreenFillPinch(input: ScreenFillPinchInput) {
       onActivity()
     },
 
-    end: drop,
-    cancel: drop,
+    end: cancelPinch,
+    cancel: cancelPinch,
   }
 }
 
-type FingerPlace = Pick<Touch, 'clientX' | 'clientY'>
+type TouchPoint = Pick<Touch, 'clientX' | 'clientY'>
 
-function distanceOf(one: FingerPlace, other: FingerPlace): number {
+function distanceOf(one: TouchPoint, other: TouchPoint): number {
   return Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY)
 }
 

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 
 const visibleMs = 600
 
-/** A sign that shows for a moment after each call. */
+/** State that stays visible for a moment after each trigger. */
 export function useTransientVisual<Value extends object>(initial: Value) {
   const [visual, setVisual] = useState({ ...initial, visible: false })
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

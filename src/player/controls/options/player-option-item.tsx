@@ -9,18 +9,18 @@ type ItemProps = ComponentProps<typeof DropdownMenuRadioItem>
 interface PlayerOptionItemProps
   extends Pick<ItemProps, 'onKeyDown' | 'aria-posinset' | 'aria-setsize'> {
   option: PlayerOption
-  isChosen: boolean
+  isSelected: boolean
 }
 
-export function PlayerOptionItem({ option, isChosen, ...props }: PlayerOptionItemProps) {
+export function PlayerOptionItem({ option, isSelected, ...props }: PlayerOptionItemProps) {
   const { value, label, description, isDescribed, badge, ariaLabel, count } = option
   const { icon: OptionIcon } = option
   return (
     <DropdownMenuRadioItem
       {...props}
       role="option"
-      aria-selected={isChosen}
-      // biome-ignore lint/a11y/useValidAriaValues: the toolkit would set it for a menu
+      aria-selected={isSelected}
+      // biome-ignore lint/a11y/useValidAriaValues: Radix would set it for a menu
       aria-checked={undefined}
       value={String(value)}
       title={ariaLabel ?? description}

@@ -9,24 +9,23 @@ interface PlayerOptionListProps<Value extends OptionValue> {
   value: Value | null
   onChange: (value: Value) => void
   options: readonly PlayerOption<Value>[]
-  /** What the viewer looks for. */
   search: string
   searchable: boolean
 }
 
-/** Longer lists draw only the rows that can be seen. */
-const longestWholeList = 50
+/** Lists with more options than this are virtualized. */
+const virtualizeAbove = 50
 
 function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Value>) {
   const { label, value, onChange, options, search, searchable } = props
   const [scrollElement, setScrollElement] = useState<HTMLElement | null>(null)
   useLayoutEffect(() => {
-    openAtChosen(scrollElement)
-    // By then the menu knows how high it may be.
-    const frame = requestAnimationFrame(() => openAtChosen(scrollElement))
+    scrollToSelected(scrollElement)
+    // The menu has its final height by the next frame.
+    const frame = requestAnimationFrame(() => scrollToSelected(scrollElement))
     return () => cancelAnimationFrame(frame)
   }, [scrollElement])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other finds are read from the first one on
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new search results start at the top
   useLayoutEffect(() => {
     if (scrollElement) scrollElement.scrollTop = 0
   }, [search])
@@ -54,14 +53,14 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
         value={value === null ? '' : String(value)}
         onValueChange={choose}
       >
-        {found.length > longestWholeList ? (
+        {found.length > virtualizeAbove ? (
           <VirtualOptionList scrollElement={scrollElement} value={value} options={found} />
         ) : (
           found.map((option) => (
             <PlayerOptionItem
               key={option.value}
               option={option}
-              isChosen={option.value === value}
+              isSelected={option.value === value}
             />
           ))
         )}
@@ -70,15 +69,14 @@ function OptionList<Value extends OptionValue>(props: PlayerOptionListProps<Valu
   )
 }
 
-function openAtChosen(list: HTMLElement | null): void {
+function scrollToSelected(list: HTMLElement | null): void {
   const row = list?.querySelector<HTMLElement>('[aria-selected="true"]')
   if (!list || !row) return
   list.scrollTop = row.offsetTop - (list.clientHeight - row.offsetHeight) / 2
-  // The arrows go on from here.
+  // Arrow keys continue from this option.
   row.focus({ preventScroll: true })
 }
 
-/** What a player's choice offers. */
 export const PlayerOptionList = memo(OptionList) as typeof OptionList
 
 function findOptions<Value extends OptionValue>(

@@ -2,18 +2,18 @@ import type { Icon } from '@/shared/ui/icons/icon'
 
 export type OptionValue = number | string
 
-/** One row of a player's menu. */
+/** An option of a player menu. */
 export interface PlayerOption<Value extends OptionValue = OptionValue> {
   value: Value
   label: string
-  /** Told to a pointer that rests on the row, and found by the search. */
+  /** Shown as a tooltip, and included in the search. */
   description?: string | undefined
-  /** The description stands under the label too: without it the rows are hardly to be told apart. */
+  /** Shows the description below the label, for options with similar labels. */
   isDescribed?: boolean
-  /** Sets the row apart, beside the site's logo. */
+  /** Highlights the option, with the site's logo. */
   badge?: string | undefined
   icon?: Icon | undefined
   ariaLabel?: string | undefined
-  /** Of episodes. */
+  /** The number of episodes. */
   count?: number | undefined
 }

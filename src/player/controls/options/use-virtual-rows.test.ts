@@ -6,7 +6,7 @@ import { useVirtualRows } from './use-virtual-rows'
 const rowHeight = 44
 const episodes = Array.from({ length: 300 }, (_, value) => ({ value, label: `${value + 1} серия` }))
 
-/** A list that shows eight rows at a time. */
+/** A scroll container with eight visible rows. */
 class ScrollArea extends EventTarget {
   scrollTop = 0
   offsetWidth = 200
@@ -29,7 +29,7 @@ class ScrollArea extends EventTarget {
   }
 }
 
-test('the focus goes along with the viewer through 300 episodes', async () => {
+test('the focus stays on a visible row while scrolling through 300 episodes', async () => {
   const page = { activeElement: null as object | null }
   vi.stubGlobal('document', page)
   vi.stubGlobal('HTMLInputElement', class {})
@@ -50,15 +50,15 @@ test('the focus goes along with the viewer through 300 episodes', async () => {
     (scrollElement: HTMLElement) => {
       const { visible, mountRow } = useVirtualRows(scrollElement, episodes, 6)
       const drawn = useRef(new Map<number, (() => void) | undefined>())
-      // Like React, which takes rows away and puts others there before any layout effect.
+      // React unmounts and mounts rows before any layout effect runs.
       useInsertionEffect(() => {
-        const wanted = new Set(visible.map(({ index }) => index))
+        const visibleIndices = new Set(visible.map(({ index }) => index))
         for (const [index, remove] of drawn.current) {
-          if (wanted.has(index)) continue
+          if (visibleIndices.has(index)) continue
           drawn.current.delete(index)
           remove?.()
         }
-        for (const index of wanted) {
+        for (const index of visibleIndices) {
           if (!drawn.current.has(index)) drawn.current.set(index, mountRow(drawRow(index)))
         }
       })
@@ -69,9 +69,9 @@ test('the focus goes along with the viewer through 300 episodes', async () => {
 
   const scrollTo = (row: number) => act(async () => area.scrollTo({ top: row * rowHeight }))
   await scrollTo(200)
-  expect(page.activeElement, 'the first row in sight').toMatchObject({ index: 200 })
+  expect(page.activeElement, 'the first visible row').toMatchObject({ index: 200 })
   await scrollTo(203)
-  expect(page.activeElement, 'still drawn').toMatchObject({ index: 200 })
+  expect(page.activeElement, 'still rendered').toMatchObject({ index: 200 })
   await scrollTo(100)
-  expect(page.activeElement, 'the last row in sight').toMatchObject({ index: 107 })
+  expect(page.activeElement, 'the last visible row').toMatchObject({ index: 107 })
 })

@@ -9,16 +9,16 @@ import {
 } from 'react'
 import type { OptionValue, PlayerOption } from './player-option'
 
-/** The rows of a long list that can be seen, and the focus, which stays among them. */
+/** Virtualizes a long list and keeps the focus on a rendered row. */
 export function useVirtualRows(
   scrollElement: HTMLElement | null,
   options: readonly PlayerOption[],
-  /** The chosen row, which the list opens at. */
+  /** The selected option, to which the list scrolls first. */
   value: OptionValue | null,
 ) {
   const rows = useRef(new Map<number, HTMLElement>())
-  /** The row that gets the focus as soon as it is drawn. */
-  const awaitsFocus = useRef<number>(null)
+  /** The row to focus as soon as it is rendered. */
+  const pendingFocusIndex = useRef<number>(null)
   const virtualizer = useVirtualizer({
     count: options.length,
     getScrollElement: () => scrollElement,
@@ -28,21 +28,21 @@ export function useVirtualRows(
   })
   const visible = virtualizer.getVirtualItems()
 
-  const giveFocus = useCallback(() => {
-    const row = rows.current.get(awaitsFocus.current ?? -1)
+  const focusPendingRow = useCallback(() => {
+    const row = rows.current.get(pendingFocusIndex.current ?? -1)
     if (!row) return
-    awaitsFocus.current = null
+    pendingFocusIndex.current = null
     const item = row.firstElementChild as HTMLElement | null
     item?.focus({ preventScroll: true })
   }, [])
-  useLayoutEffect(giveFocus)
+  useLayoutEffect(focusPendingRow)
 
   function focusRow(index: number): void {
-    awaitsFocus.current = index
-    giveFocus()
+    pendingFocusIndex.current = index
+    focusPendingRow()
   }
 
-  const showChosen = useEffectEvent(() => {
+  const showSelected = useEffectEvent(() => {
     const index = options.findIndex((option) => option.value === value)
     if (index < 0) return
     virtualizer.scrollToIndex(index, { align: 'center' })
@@ -50,7 +50,7 @@ export function useVirtualRows(
     if (!isSearching) focusRow(index)
   })
   useEffect(() => {
-    if (scrollElement) showChosen()
+    if (scrollElement) showSelected()
   }, [scrollElement])
 
   const mountRow = useCallback(
@@ -62,17 +62,18 @@ export function useVirtualRows(
       return () => {
         rows.current.delete(index)
         const { range } = virtualizer
-        // Scrolled out of sight, the focus would leave the menu with its row. It comes along to where the viewer is.
+        // When the focused row is unmounted by scrolling, the focus moves to the nearest visible row instead of
+        // leaving the menu.
         if (range && row.contains(document.activeElement)) {
-          awaitsFocus.current ??= Math.min(Math.max(index, range.startIndex), range.endIndex)
+          pendingFocusIndex.current ??= Math.min(Math.max(index, range.startIndex), range.endIndex)
         }
       }
     },
     [virtualizer],
   )
 
-  /** The menu's own keys know the drawn rows alone. */
-  function jump(event: KeyboardEvent): void {
+  /** The menu's own Home and End keys only reach rendered rows. */
+  function handleKeyDown(event: KeyboardEvent): void {
     if (event.key !== 'Home' && event.key !== 'End') return
     event.preventDefault()
     const index = event.key === 'Home' ? 0 : options.length - 1
@@ -82,10 +83,10 @@ export function useVirtualRows(
 
   return {
     visible,
-    /** The height of what isn't drawn, in pixels. */
+    /** The heights of the rows that aren't rendered, in pixels. */
     above: visible[0]?.start ?? 0,
     below: virtualizer.getTotalSize() - (visible.at(-1)?.end ?? 0),
     mountRow,
-    jump,
+    handleKeyDown,
   }
 }

@@ -8,9 +8,13 @@ interface VirtualOptionListProps {
   options: readonly PlayerOption[]
 }
 
-/** Draws only the rows that can be seen. */
+/** Renders only the visible options. */
 export function VirtualOptionList({ scrollElement, value, options }: VirtualOptionListProps) {
-  const { visible, above, below, mountRow, jump } = useVirtualRows(scrollElement, options, value)
+  const { visible, above, below, mountRow, handleKeyDown } = useVirtualRows(
+    scrollElement,
+    options,
+    value,
+  )
   return (
     <>
       <div aria-hidden="true" style={{ height: above }} />
@@ -21,10 +25,10 @@ export function VirtualOptionList({ scrollElement, value, options }: VirtualOpti
             <div key={key} ref={mountRow} data-index={index} role="none">
               <PlayerOptionItem
                 option={option}
-                isChosen={option.value === value}
+                isSelected={option.value === value}
                 aria-posinset={index + 1}
                 aria-setsize={options.length}
-                onKeyDown={jump}
+                onKeyDown={handleKeyDown}
               />
             </div>
           )

@@ -2,7 +2,7 @@ import { SkipForward, X } from 'lucide-react'
 import { PlayerOptionSelect } from '@/player/controls/player-option-select'
 import type { PlayerModel } from '../use-player-model'
 
-/** Offers what comes next; of several recordings the viewer chooses one. */
+/** Offers the next episode, or a choice if there are several recordings of it. */
 export function NextEpisodeBanner({ player }: { player: PlayerModel }) {
   const { nextEpisodeOptions, nextEpisodeLabel, isNextSeason, ...autoNext } = player.autoNext
   const [only, another] = nextEpisodeOptions

@@ -5,7 +5,7 @@ interface NextEpisodeCountdownProps {
   onCancel: () => void
 }
 
-/** Covers the picture after the end, until the next episode begins by itself. */
+/** Covers the video after its end until the next episode starts automatically. */
 export function NextEpisodeCountdown({ seconds, onCancel }: NextEpisodeCountdownProps) {
   return (
     <div className="player-note bg-black">

@@ -17,22 +17,22 @@ interface PlayerOverlaysProps {
   isBuffering: boolean
   showPreview: boolean
   showStart: boolean
-  /** What the other provider offers. */
+  /** The other providers' state. */
   recovery: readonly ProviderRecoveryOption[]
 }
 
-/** Everything that lies over the picture, from the lowest layer to the highest. */
+/** All overlays of the episode player, from the lowest layer to the highest. */
 export function PlayerOverlays(props: PlayerOverlaysProps) {
   const { player, isBuffering, showPreview, showStart, recovery } = props
   const { party, catalog, media } = player
   const { currentSource, loadingSources, sourcesError, audioSelectionUnavailable } = catalog
   const { videoError } = media
   const isReady = currentSource !== null && !loadingSources && !videoError
-  const hasAnswer = currentSource || sourcesError || audioSelectionUnavailable
-  // Until something is chosen there is nothing to prepare.
-  const isPreparing = loadingSources || (catalog.activeSelection !== null && !hasAnswer)
+  const isResolved = currentSource || sourcesError || audioSelectionUnavailable
+  // Without a selected episode there is nothing to prepare.
+  const isPreparing = loadingSources || (catalog.activeSelection !== null && !isResolved)
   const hasEpisode = catalog.roomSourceStatus === null
-  const hasEnded = media.isEnded && !media.isPlaying && !media.television
+  const hasEnded = media.isEnded && !media.isPlaying && !media.remoteStatus
   return (
     <>
       {hasEnded && isReady && !showPreview && !player.autoNext.showCountdownOverlay && (

@@ -7,7 +7,7 @@ interface PlayerPreviewProps {
   visible: boolean
 }
 
-/** Pictures of what is to come. */
+/** The episode's picture before playback starts. */
 export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
   const { images, index: shown } = player.preview
   if (images.length === 0) return null
@@ -26,7 +26,7 @@ export function PlayerPreview({ player, visible }: PlayerPreviewProps) {
   )
 }
 
-/** Says what is to come, and starts it. */
+/** The episode's name and the large start button. */
 export function PlayerStart({ player, visible }: PlayerPreviewProps) {
   const { catalog, media, preview } = player
   const canPlay = catalog.currentSource !== null && media.duration > 0 && !media.videoError
@@ -50,7 +50,7 @@ export function PlayerStart({ player, visible }: PlayerPreviewProps) {
 
 function PreviewHeading({ player }: { player: PlayerModel }) {
   const { currentEpisode, currentSeason, seasons } = player.catalog
-  if (!currentEpisode || player.isInOnePiece) return null
+  if (!currentEpisode || player.isSingleVideo) return null
   return (
     <p className="type-page text-center max-sm:hidden">
       {formatEpisodeLabel(currentEpisode)}

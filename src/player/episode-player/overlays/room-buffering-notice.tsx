@@ -1,7 +1,7 @@
 import { LoaderCircle } from 'lucide-react'
 import './room-buffering-notice.css'
 
-/** Says why the film stands although it wasn't paused. */
+/** Explains why the video has stopped although nobody paused it. */
 export function RoomBufferingNotice() {
   return (
     <p className="room-wait" role="status">

@@ -8,7 +8,7 @@ const statusTexts = {
   unavailable: 'Видео недоступно. Выберите другое.',
 }
 
-/** Lies over the picture while the room has nothing to show there. */
+/** Shown in a watch room without a playable video. */
 export function RoomSourceNotice({ player }: { player: PlayerModel }) {
   const { party, provider } = player
   const { roomSourceStatus, selectionChoice, currentEpisode } = player.catalog

@@ -8,7 +8,7 @@ export const selectionChoiceTexts: Record<SelectionChoice, string> = {
   recording: 'У этой серии несколько записей. Выберите нужную.',
 }
 
-/** Nothing plays until the viewer has said what. */
+/** Asks the viewer to select an episode when none can be played. */
 export function SelectionNotice({ catalog }: Pick<PlayerModel, 'catalog'>) {
   const { selectionChoice: reason } = catalog
   if (!catalog.selectionUnavailable) return null

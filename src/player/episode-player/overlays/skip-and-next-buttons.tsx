@@ -3,12 +3,12 @@ import type { PlayerModel } from '../use-player-model'
 import { NextEpisodeBanner } from './next-episode-banner'
 import { NextEpisodeCountdown } from './next-episode-countdown'
 
-/** What the player would skip, and where it would go on. */
+/** Buttons that skip the opening, the ending or a filler, and the offer of the next episode. */
 export function SkipAndNextButtons({ player }: { player: PlayerModel }) {
   const { media, skipLogic, fillerJump, autoNext } = player
   const { activeSkip } = skipLogic
   const section = activeSkip && skipLogic.skipTimes[activeSkip]
-  const offersSection = skipLogic.activeSkipButtonVisible && section
+  const showsSkipButton = skipLogic.activeSkipButtonVisible && section
   return (
     <>
       {autoNext.showCountdownOverlay && (
@@ -19,7 +19,7 @@ export function SkipAndNextButtons({ player }: { player: PlayerModel }) {
         data-keep-clear=""
         data-raised={player.interaction.controlsVisible || undefined}
       >
-        {offersSection && !autoNext.showCountdownOverlay && (
+        {showsSkipButton && !autoNext.showCountdownOverlay && (
           <SkipButton
             label={activeSkip === 'op' ? 'Пропустить опенинг' : 'Пропустить эндинг'}
             onSkip={() => media.handleSeek(Math.min(section.endTime, media.duration))}
@@ -28,7 +28,9 @@ export function SkipAndNextButtons({ player }: { player: PlayerModel }) {
         {skipLogic.fillerSkipVisible && fillerJump.canSkipFiller && (
           <SkipButton label="Пропустить филлер" onSkip={fillerJump.skipToNextNonFiller} />
         )}
-        {autoNext.showNextEpisodeBanner && !offersSection && <NextEpisodeBanner player={player} />}
+        {autoNext.showNextEpisodeBanner && !showsSkipButton && (
+          <NextEpisodeBanner player={player} />
+        )}
       </div>
     </>
   )

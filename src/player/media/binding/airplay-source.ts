@@ -12,8 +12,8 @@ export const isAirPlayActive = (video: HTMLVideoElement): boolean =>
   supportsAirPlay(video) && video.webkitCurrentPlaybackTargetIsWireless
 
 /**
- * What the HLS library feeds into an element can't be sent to another device, so the element gets the stream's
- * address as well. Returns what takes that back.
+ * Media Source streams can't be sent to AirPlay devices, so the element also gets the stream's URL. Returns a cleanup
+ * function.
  */
 export function attachAirPlaySource(hls: Hls, video: HTMLVideoElement, url: string): () => void {
   if (!supportsAirPlay(video)) return () => {}
@@ -30,7 +30,7 @@ export function attachAirPlaySource(hls: Hls, video: HTMLVideoElement, url: stri
   video.addEventListener(
     'webkitcurrentplaybacktargetiswirelesschanged',
     () => {
-      // The device fetches the stream itself.
+      // The AirPlay device fetches the stream itself.
       if (isAirPlayActive(video)) hls.stopLoad()
       else hls.startLoad()
     },

@@ -12,22 +12,22 @@ interface SourceBindingOptions {
   source: PlayerMediaSource
   sourceId: string
   pendingSeekRef: PendingSeek
-  /** The dub that is chosen now. */
+  /** The selected dub. */
   getAudioTrack: () => PlayerAudioTrack | null
   onStateReset: () => void
   onFatalError: (failure: MediaFailure) => void
 }
 
-/** What the browser says of a film whose connection breaks off. */
+/** `MediaError.MEDIA_ERR_NETWORK` */
 const networkErrorCode = 2
 
 export interface BoundSource {
-  /** Switches to the dub that is chosen now. */
+  /** Switches to the selected dub. */
   updateAudioTrack: () => void
   release: () => void
 }
 
-/** Plays a source in a video element until it fails or is released, whichever comes first. */
+/** Plays a source in a video element until it fails or is released. */
 export function bindSource(video: HTMLVideoElement, options: SourceBindingOptions): BoundSource {
   const { source, sourceId, pendingSeekRef, getAudioTrack, onFatalError } = options
   const binding = new AbortController()
@@ -50,22 +50,22 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
 
   function fail(failure: PlayerFailure): void {
     if (signal.aborted || !isMediaBindingCurrent(video, sourceId, source.src)) return
-    const isPlaced = video.readyState >= HTMLMediaElement.HAVE_METADATA && video.currentTime >= 0
-    // Another try goes on from here.
-    if (isPlaced) pendingSeekRef.restore(video.currentTime)
+    const hasPosition = video.readyState >= HTMLMediaElement.HAVE_METADATA && video.currentTime >= 0
+    // A retry continues from here.
+    if (hasPosition) pendingSeekRef.restore(video.currentTime)
     video.pause()
     end()
     onFatalError({ sourceId, source, failure })
   }
 
-  function failNatively(code: number): void {
+  function failWithMediaError(code: number): void {
     const { networkState, readyState } = video
     const { format } = source
     console.error('Player media error', code)
     fail({ stage: 'media_binding', kind: 'native', code, format, networkState, readyState })
   }
 
-  function failToStart(error: unknown): void {
+  function failToInitialize(error: unknown): void {
     if (signal.aborted) return
     console.error('Player media initialization failed', errorName(error))
     fail({ stage: 'media_binding', kind: 'initialization' })
@@ -82,10 +82,14 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
     }
   }
 
-  /** A stream that the browser plays by itself isn't watched: it doesn't tell of data that comes slowly. */
-  function watchHost(hls: Hls | null): void {
+  /** Natively played HLS isn't watched: the browser doesn't report slow downloads of it. */
+  function watchForStalls(hls: Hls | null): void {
     if (signal.aborted) return
-    detectStalls(video, { stream: hls, signal, onGone: () => failNatively(networkErrorCode) })
+    detectStalls(video, {
+      stream: hls,
+      signal,
+      onServerTimeout: () => failWithMediaError(networkErrorCode),
+    })
   }
 
   function playFile(): void {
@@ -104,7 +108,7 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
         onFailure: fail,
         startPosition: pendingSeekRef.current,
       })
-      watchHost(stream)
+      watchForStalls(stream)
     } else if (!source.hls && video.canPlayType('application/vnd.apple.mpegurl')) playFile()
     else {
       console.error('Selected media format is unsupported')
@@ -114,15 +118,21 @@ export function bindSource(video: HTMLVideoElement, options: SourceBindingOption
 
   options.onStateReset()
   video.pause()
-  video.addEventListener('error', () => video.error && failNatively(video.error.code), { signal })
-  // A film that was still loading when its page was left is loaded anew by Safari once the viewer comes back.
-  let place = 0
-  video.addEventListener('timeupdate', () => (place = video.currentTime), { signal })
-  video.addEventListener('emptied', () => place > 0 && pendingSeekRef.restore(place), { signal })
+  video.addEventListener('error', () => video.error && failWithMediaError(video.error.code), {
+    signal,
+  })
+  // Safari reloads a video that was still loading when the viewer left its page, once they navigate back.
+  let lastPosition = 0
+  video.addEventListener('timeupdate', () => (lastPosition = video.currentTime), { signal })
+  video.addEventListener(
+    'emptied',
+    () => lastPosition > 0 && pendingSeekRef.restore(lastPosition),
+    { signal },
+  )
   if (source.format === 'mp4') {
     playFile()
-    watchHost(null)
-  } else loadHls().then(playStream).catch(failToStart)
+    watchForStalls(null)
+  } else loadHls().then(playStream).catch(failToInitialize)
 
   return {
     updateAudioTrack() {

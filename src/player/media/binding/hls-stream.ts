@@ -7,25 +7,25 @@ import { attachAirPlaySource } from './airplay-source'
 interface HlsStreamOptions {
   video: HTMLVideoElement
   source: PlayerMediaSource
-  /** Where the viewer will go on, so that nothing before it is loaded. */
+  /** Where playback will start, so that nothing before it is loaded. */
   startPosition: number | null
   /** Ends the stream. */
   signal: AbortSignal
-  /** The stream's dubs are known, for the first time or anew. */
+  /** Called whenever the stream's audio tracks have changed. */
   onAudioTracks: (hls: Hls) => void
   onFailure: (failure: PlayerFailure) => void
 }
 
 /**
- * What the next stream counts on at its start, in bits a second. A third of what the last one has measured: its first
- * piece is then there in a third of the time that it plays, and the second one is as good as the line allows.
+ * The initial bandwidth estimate of the next stream, in bits per second: a third of the last measurement, so that the
+ * first fragment arrives quickly. The second one already uses the measured bandwidth.
  */
-let startSpeed = 1_000_000
+let initialBandwidth = 1_000_000
 
-/** A film that has begun looks so often whether a line that answers nothing is back. */
-const lineRetryMs = 2000
+/** How often a stream that has started retries while the network is down. */
+const networkRetryMs = 2000
 
-/** Lets the HLS library play a stream in a video element. */
+/** Plays a stream in a video element with hls.js. */
 export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): Hls {
   const { video, source, signal, onAudioTracks, onFailure } = options
   const { Events } = Library
@@ -33,15 +33,15 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   const hls = new Library({
     startLevel: level ?? -1,
     startPosition: options.startPosition ?? -1,
-    // Else it loads a first piece only to measure the line, and throws it away.
+    // Otherwise hls.js loads a first fragment only to measure the bandwidth.
     testBandwidth: false,
-    // Else it begins with the quality that the list names first, however poor or heavy that is.
-    abrEwmaDefaultEstimate: startSpeed,
+    // Otherwise hls.js starts with the first quality of the manifest, whatever its bitrate.
+    abrEwmaDefaultEstimate: initialBandwidth,
   })
   const detachAirPlay = attachAirPlaySource(hls, video, source.src)
   signal.addEventListener('abort', () => {
     const hasMeasured = hls.bandwidthEstimate !== hls.abrEwmaDefaultEstimate
-    if (hasMeasured) startSpeed = hls.bandwidthEstimate / 3
+    if (hasMeasured) initialBandwidth = hls.bandwidthEstimate / 3
     hls.destroy()
     detachAirPlay()
   })
@@ -53,13 +53,13 @@ export function playHlsStream(Library: typeof Hls, options: HlsStreamOptions): H
   }
   hls.on(Events.ERROR, (_event, { fatal, type, details, response, frag }) => {
     if (!fatal || signal.aborted) return
-    const isUnanswered = /Load(Error|TimeOut)$/.test(details) && !response?.code
-    if (isUnanswered && video.readyState >= HTMLMediaElement.HAVE_METADATA) {
-      setTimeout(() => signal.aborted || hls.startLoad(), lineRetryMs)
+    const isNetworkFailure = /Load(Error|TimeOut)$/.test(details) && !response?.code
+    if (isNetworkFailure && video.readyState >= HTMLMediaElement.HAVE_METADATA) {
+      setTimeout(() => signal.aborted || hls.startLoad(), networkRetryMs)
       return
     }
-    const place = ['fragment', frag?.sn, 'bytes', frag?.byteLength]
-    console.error('Player HLS error', type, details, ...place)
+    const fragment = ['fragment', frag?.sn, 'bytes', frag?.byteLength]
+    console.error('Player HLS error', type, details, ...fragment)
     const status = response?.code || null
     onFailure({ stage: 'media_binding', kind: 'hls', type, details, status })
   })

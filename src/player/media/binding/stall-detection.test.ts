@@ -12,8 +12,8 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-/** A film that has played all that it had, in its first half. */
-function runDry(format: 'file' | 'stream') {
+/** A video that has played all its buffered data. */
+function stallVideo(format: 'file' | 'stream') {
   const fake = new FakeVideo()
   fake.loadMetadata(1400)
   Object.assign(fake, { currentTime: 600, bufferedEnd: 600, readyState: 2 })
@@ -26,48 +26,59 @@ function runDry(format: 'file' | 'stream') {
   detectStalls(video, {
     stream: format === 'stream' ? (stream as unknown as Hls) : null,
     signal: new AbortController().signal,
-    onGone,
+    onServerTimeout: onGone,
   })
   fake.emit('waiting')
   return { fake, video, main, startLoad, onGone }
 }
-type Film = ReturnType<typeof runDry>
+type StalledVideo = ReturnType<typeof stallVideo>
 
-const cases: [moment: string, format: 'file' | 'stream', happen: (film: Film) => void][] = [
-  ['the file comes slowly', 'file', ({ fake }) => fake.emit('progress')],
-  ['the stream’s next piece comes slowly', 'stream', ({ main }) => (main.frag.stats.loaded += 100)],
-  ['the line is lost', 'file', () => vi.stubGlobal('navigator', { onLine: false })],
-  ['a television plays', 'file', ({ video }) => setRemotePlayback(video, {} as RemotePlayback)],
-  ['it plays on', 'file', ({ fake }) => Object.assign(fake, { readyState: 4 })],
+const cases: [
+  moment: string,
+  format: 'file' | 'stream',
+  happen: (stalled: StalledVideo) => void,
+][] = [
+  ['the file loads slowly', 'file', ({ fake }) => fake.emit('progress')],
+  [
+    'the stream’s next fragment loads slowly',
+    'stream',
+    ({ main }) => (main.frag.stats.loaded += 100),
+  ],
+  ['the browser is offline', 'file', () => vi.stubGlobal('navigator', { onLine: false })],
+  ['a cast device plays', 'file', ({ video }) => setRemotePlayback(video, {} as RemotePlayback)],
+  ['playback has resumed', 'file', ({ fake }) => Object.assign(fake, { readyState: 4 })],
 ]
-test.each(cases)('a film waits for its host while %s', async (_, format, happen) => {
-  const film = runDry(format)
+test.each(cases)('a stalled video doesn’t fail while %s', async (_, format, happen) => {
+  const stalled = stallVideo(format)
   for (let second = 0; second < 30; second += 1) {
-    happen(film)
+    happen(stalled)
     await vi.advanceTimersByTimeAsync(1000)
   }
-  expect(film.onGone).not.toHaveBeenCalled()
+  expect(stalled.onGone).not.toHaveBeenCalled()
 })
 
-test.each(['file', 'stream'] as const)('a silent host of a %s counts as gone', async (format) => {
-  const { startLoad, onGone } = runDry(format)
-  await vi.advanceTimersByTimeAsync(9000)
-  expect(onGone).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(20_000)
-  expect(onGone).toHaveBeenCalledTimes(1)
-  expect(startLoad, 'what is asked for already').not.toHaveBeenCalled()
-})
+test.each(['file', 'stream'] as const)(
+  'a stalled %s fails when its server doesn’t respond',
+  async (format) => {
+    const { startLoad, onGone } = stallVideo(format)
+    await vi.advanceTimersByTimeAsync(9000)
+    expect(onGone).not.toHaveBeenCalled()
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(onGone).toHaveBeenCalledTimes(1)
+    expect(startLoad, 'the request is still running').not.toHaveBeenCalled()
+  },
+)
 
-test('a stream that has forgotten to load is reminded', async () => {
-  const { fake, main, startLoad } = runDry('stream')
+test('an idle hls.js is made to load again', async () => {
+  const { fake, main, startLoad } = stallVideo('stream')
   main.state = 'IDLE'
   await vi.advanceTimersByTimeAsync(9000)
-  expect(fake.currentTime, 'a step ahead').toBe(600.1)
+  expect(fake.currentTime, 'a small seek ahead').toBe(600.1)
 
-  const unbegun = runDry('stream')
-  unbegun.main.state = 'IDLE'
-  Object.assign(unbegun.fake, { readyState: 0, networkState: 2 })
+  const notStarted = stallVideo('stream')
+  notStarted.main.state = 'IDLE'
+  Object.assign(notStarted.fake, { readyState: 0, networkState: 2 })
   await vi.advanceTimersByTimeAsync(9000)
-  expect(unbegun.startLoad.mock.calls).toEqual([[600]])
+  expect(notStarted.startLoad.mock.calls).toEqual([[600]])
   expect(startLoad).not.toHaveBeenCalled()
 })

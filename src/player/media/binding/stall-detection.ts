@@ -4,61 +4,61 @@ import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
 import { isAirPlayActive } from './airplay-source'
 
-/** How many seconds a film that lacks data bears a stream that asks for none, and a host that sends none. */
-const patience = { idleStream: 3, silentHost: 10 }
-/** In seconds: as much as may lack between two pieces of a stream before the HLS library sees a gap. */
+/** How many seconds a stalled video waits for an idle hls.js, and for a server that sends nothing. */
+const stallSeconds = { idleLoader: 3, unresponsiveServer: 10 }
+/** In seconds. hls.js ignores smaller gaps between two fragments. */
 const nudge = 0.1
 
 interface StallOptions {
-  /** Null while a file plays. */
+  /** Null for a file. */
   stream: Hls | null
-  /** Ends the watch. */
+  /** Stops the detection. */
   signal: AbortSignal
-  /** The host counts as gone. */
-  onGone: () => void
+  /** The server has stopped responding. */
+  onServerTimeout: () => void
 }
 
 /**
- * Looks after a film that has nothing to play. Now and then the HLS library (1.7.5) asks for nothing more: after a jump to
- * the very edge of a piece, which a small step ahead undoes, and after another dub was chosen before the first picture.
+ * Recovers stalled playback. hls.js 1.7.5 sometimes stops loading: after a seek to the very edge of a fragment, which
+ * a small seek ahead resolves, and after a change of dub before the first frame.
  */
 export function detectStalls(video: HTMLVideoElement, options: StallOptions): void {
-  const { stream, signal, onGone } = options
-  /** It goes on waiting when the viewer, or a room, stops it meanwhile. */
+  const { stream, signal, onServerTimeout } = options
+  /** Stays true when the viewer or a watch room pauses the video meanwhile. */
   let isWaiting = !video.paused
-  let silence = 0
+  let secondsWithoutData = 0
   let received = 0
 
-  function look(): void {
+  function check(): void {
     const { readyState, networkState } = video
     if (readyState >= HTMLMediaElement.HAVE_FUTURE_DATA || !lacksBufferedData(video))
       isWaiting = false
-    const hasNoHead =
+    const hasNoMetadata =
       readyState === HTMLMediaElement.HAVE_NOTHING &&
       networkState === HTMLMediaElement.NETWORK_LOADING
-    const isElsewhere = getRemotePlayback(video) !== null || isAirPlayActive(video)
-    if (isElsewhere || !(isWaiting || hasNoHead)) {
-      silence = 0
+    const isRemote = getRemotePlayback(video) !== null || isAirPlayActive(video)
+    if (isRemote || !(isWaiting || hasNoMetadata)) {
+      secondsWithoutData = 0
       return
     }
     const before = received
-    const pieces = Object.values(stream?.inFlightFragments ?? {})
-    // The element hears only of whole pieces, and on a slow line one of them takes long.
-    received = pieces.reduce((sum, { frag }) => sum + (frag?.stats.loaded ?? 0), 0)
-    // Browsers load nothing for a page that was never looked at, and go on by themselves once a lost line is back.
-    const isSilent = received <= before && !document.hidden && navigator.onLine
-    silence = isSilent ? silence + 1 : 0
-    const isIdle = stream && pieces.every(({ state }) => state !== 'FRAG_LOADING')
-    if (silence === patience.idleStream && isIdle) {
-      if (!hasNoHead) video.currentTime += nudge
+    const fragments = Object.values(stream?.inFlightFragments ?? {})
+    // The element fires "progress" only for whole fragments, which take long on a slow connection.
+    received = fragments.reduce((sum, { frag }) => sum + (frag?.stats.loaded ?? 0), 0)
+    // Browsers load nothing for a page that was never visible, and continue by themselves when they are online again.
+    const receivesNothing = received <= before && !document.hidden && navigator.onLine
+    secondsWithoutData = receivesNothing ? secondsWithoutData + 1 : 0
+    const isIdle = stream && fragments.every(({ state }) => state !== 'FRAG_LOADING')
+    if (secondsWithoutData === stallSeconds.idleLoader && isIdle) {
+      if (!hasNoMetadata) video.currentTime += nudge
       else stream.startLoad(readMediaSnapshot(video).expectedTime)
     }
-    if (silence === patience.silentHost) onGone()
+    if (secondsWithoutData === stallSeconds.unresponsiveServer) onServerTimeout()
   }
 
   const listen = (event: string, act: () => void) => video.addEventListener(event, act, { signal })
   listen('waiting', () => (isWaiting = true))
-  listen('progress', () => (silence = 0))
-  const timer = setInterval(look, 1000)
+  listen('progress', () => (secondsWithoutData = 0))
+  const timer = setInterval(check, 1000)
   signal.addEventListener('abort', () => clearInterval(timer))
 }

@@ -8,19 +8,19 @@ import { type BoundSource, bindSource } from './bind-source'
 
 interface SourceBindingInput {
   video: HTMLVideoElement | null
-  /** Another record binds anew, even when it says the same. */
+  /** A new object reloads the source, even if its content is the same. */
   currentSource: PlayerMediaSource | null
   selectedAudioTrack: number | null
   sourceId: string | undefined
   selection: PlayerSelection | null
-  /** Where the viewer is in the episode that is played. */
+  /** The viewer's position in the current episode. */
   currentPositionRef: RefObject<PlayerPosition | null>
   pendingSeekRef: PendingSeek
   onStateReset: () => void
   onFatalError: (failure: MediaFailure) => void
 }
 
-/** Loads the source into the video element, and says when it can't be played. */
+/** Loads the source into the video element and reports fatal errors. */
 export function useSourceBinding(input: SourceBindingInput): void {
   const { video, currentSource: source, sourceId, selection, selectedAudioTrack } = input
   const { currentPositionRef, pendingSeekRef } = input
@@ -62,7 +62,7 @@ export function useSourceBinding(input: SourceBindingInput): void {
     if (track && remote && remote.binding === getMediaBinding(element)) remote.audio(track)
     bound.current?.updateAudioTrack()
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new source brings its dub by itself
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new source starts with its own track
   useEffect(() => {
     if (video) switchAudioTrack(video)
   }, [video, selectedAudioTrack])

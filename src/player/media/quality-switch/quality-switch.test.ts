@@ -22,7 +22,7 @@ const sourceOf = (quality: string): PlayerMediaSource => {
   return { quality, src: `/${quality}.mp4`, format: 'mp4', hls: null, playlistAudio }
 }
 
-/** A player that shows the 754th second of an episode. */
+/** A player at the 754th second of an episode. */
 async function watch() {
   const fake = new FakeVideo()
   fake.loadMetadata(1400)
@@ -50,10 +50,10 @@ async function watch() {
   return { fake, bind, pendingSeekRef, setSelectedQuality, result, fail, drawImage, canvas }
 }
 
-test('the last picture stays until the new quality shows the same place', async () => {
+test('the last frame stays until the new quality has reached the same position', async () => {
   const { fake, bind, pendingSeekRef, result, drawImage, canvas } = await watch()
   await act(async () => result().setSelectedQuality('720'))
-  expect(result().qualityTransition.frame, 'nothing has changed').toBe(null)
+  expect(result().qualityTransition.frame, 'unchanged quality').toBe(null)
 
   await act(async () => result().setSelectedQuality('360'))
   expect(result().qualityTransition.frame).toMatchObject({ time: 754, duration: 1400 })
@@ -62,12 +62,12 @@ test('the last picture stays until the new quality shows the same place', async 
 
   Object.assign(fake, { currentTime: 0, paused: true })
   await act(async () => result().setSelectedQuality('480'))
-  expect(drawImage, 'the first picture is kept').toHaveBeenCalledTimes(1)
+  expect(drawImage, 'the first frame is kept').toHaveBeenCalledTimes(1)
   expect(result().qualityTransition.frame?.time).toBe(754)
 
   await act(async () => void bind(sourceOf('480')))
   await nextFrame()
-  expect(canvas.hidden, 'the place is still being sought').toBe(false)
+  expect(canvas.hidden, 'still seeking').toBe(false)
   pendingSeekRef.applied()
   fake.emit('seeked')
   await nextFrame()
@@ -75,7 +75,7 @@ test('the last picture stays until the new quality shows the same place', async 
   expect(result().qualityTransition.frame).toBe(null)
 })
 
-test('a failure shows itself at once, and without a picture the quality stays', async () => {
+test('an error hides the frame, and without a frame the quality isn’t changed', async () => {
   const { setSelectedQuality, result, fail, canvas } = await watch()
   await act(async () => result().setSelectedQuality('360'))
   await fail()
@@ -89,7 +89,7 @@ test('a failure shows itself at once, and without a picture the quality stays', 
   expect(other.setSelectedQuality).not.toHaveBeenCalled()
 })
 
-test('a dub with an address of its own goes on at the same place', async () => {
+test('a dub with its own URL continues at the same position', async () => {
   const { pendingSeekRef, result } = await watch()
   await act(async () => result().selectAudioTrack(0))
   expect(pendingSeekRef.current).toBe(null)

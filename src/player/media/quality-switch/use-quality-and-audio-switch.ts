@@ -7,7 +7,7 @@ import { readMediaSnapshot } from '../media-snapshot'
 import { useQualityFrameHold } from './use-quality-frame-hold'
 
 interface QualityAndAudioSwitchInput {
-  /** What plays, and how another form of it is chosen. */
+  /** The current source, and the actions that change it. */
   catalog: {
     currentSource: PlayerMediaSource | null
     currentEpisode: PlayerEpisode | undefined
@@ -21,14 +21,14 @@ interface QualityAndAudioSwitchInput {
   failed: boolean
 }
 
-/** Changes the quality or the dub, and leaves the viewer where they are. */
+/** Changes quality or dub without losing the playback position. */
 export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
   const { catalog, videoRef, failed } = input
   const { currentSource, pendingSeekRef } = catalog
   const sourceId = catalog.currentEpisode?.source_id
   const qualityTransition = useQualityFrameHold({ videoRef, pendingSeekRef, sourceId, failed })
 
-  function carryPositionOver(): void {
+  function preservePosition(): void {
     const video = videoRef.current
     if (!video || !isMediaBindingCurrent(video, sourceId, currentSource?.src)) return
     const { ready, ended, expectedTime } = readMediaSnapshot(video)
@@ -42,7 +42,7 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
       if (quality === catalog.selectedQuality || !qualityTransition.begin()) return
       try {
         catalog.setSelectedQuality(quality)
-        carryPositionOver()
+        preservePosition()
       } catch (error) {
         qualityTransition.clear()
         throw error
@@ -51,8 +51,8 @@ export function useQualityAndAudioSwitch(input: QualityAndAudioSwitchInput) {
 
     selectAudioTrack(id: number): void {
       catalog.selectAudioTrack(id)
-      // Within a stream the dub changes while it plays; another address begins anew.
-      if (id !== catalog.selectedAudioTrack && currentSource?.playlistAudio) carryPositionOver()
+      // Tracks within a stream are switched during playback; a dub with its own URL has to load.
+      if (id !== catalog.selectedAudioTrack && currentSource?.playlistAudio) preservePosition()
     },
   }
 }

@@ -8,7 +8,7 @@ import { getRemotePlayback } from '../remote-playbacks'
 interface QualityFrameHold {
   sourceId: string
   video: HTMLVideoElement
-  /** What played when the picture was taken. */
+  /** The binding at the time of the capture. */
   binding: MediaBinding
   time: number
   duration: number
@@ -17,12 +17,12 @@ interface QualityFrameHold {
 interface QualityFrameHoldInput {
   videoRef: RefObject<HTMLVideoElement | null>
   pendingSeekRef: PendingSeek
-  /** Of the episode that plays. */
+  /** Of the current episode. */
   sourceId: string | undefined
   failed: boolean
 }
 
-/** Keeps the last picture in sight while the same episode loads in another quality. */
+/** Shows the last frame while the same episode loads in another quality. */
 export function useQualityFrameHold(input: QualityFrameHoldInput) {
   const { videoRef, pendingSeekRef, sourceId, failed } = input
   const [hold, setHold] = useState<QualityFrameHold | null>(null)
@@ -31,12 +31,12 @@ export function useQualityFrameHold(input: QualityFrameHoldInput) {
   const clear = useCallback(() => {
     setHold(null)
     if (canvasRef.current) {
-      // Without a size it keeps no picture in memory.
+      // Releases the canvas's memory.
       Object.assign(canvasRef.current, { hidden: true, width: 0, height: 0 })
     }
   }, [])
 
-  /** Returns false when the quality has to stay as it is. */
+  /** Returns false when the quality can't be changed. */
   function begin(): boolean {
     const video = videoRef.current
     const canvas = canvasRef.current

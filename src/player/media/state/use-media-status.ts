@@ -12,7 +12,7 @@ interface MediaStatusInput {
   url: string | undefined
 }
 
-/** What of a video changes now and then. Its time, which always moves, is the clock's. */
+/** The state that changes rarely. The playback position has its own clock. */
 interface MediaStatus {
   isPlaying: boolean
   isEnded: boolean
@@ -20,7 +20,7 @@ interface MediaStatus {
   volume: number
   muted: boolean
   duration: number
-  /** What the video plays, or has yet to load. */
+  /** The source that these values belong to. */
   playedSource: string | null
 }
 
@@ -38,70 +38,70 @@ const events = [
   ...['volumechange', 'ended', 'progress'],
 ]
 
-/** Follows what a video does, here or on a television. */
+/** Follows the playback state, both locally and on a cast device. */
 export function useMediaStatus({ video, sourceId, url }: MediaStatusInput) {
   const [clock] = useState(createPlaybackClock)
   const [status, setStatus] = useState(initialStatus)
   const source = url === undefined ? null : JSON.stringify([sourceId, url])
 
-  const show = useCallback((change: Partial<MediaStatus>) => {
+  const update = useCallback((change: Partial<MediaStatus>) => {
     setStatus((shown) => {
       const names = Object.keys(change) as (keyof MediaStatus)[]
       return names.every((name) => shown[name] === change[name]) ? shown : { ...shown, ...change }
     })
   }, [])
 
-  /** Looks at the video now, without waiting for its next event. */
+  /** Updates the state without waiting for the next event. */
   function refresh(): void {
     if (!video) return
     const isRemote = getRemotePlayback(video) !== null
     const { paused, ended, duration, volume, muted, expectedTime, buffering } =
       readMediaSnapshot(video)
     if (!isRemote && !isMediaBindingCurrent(video, sourceId, url)) {
-      show({ volume, muted })
+      update({ volume, muted })
       return
     }
     const isPlaying = !paused && !ended
-    show({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source })
-    // The element says with events of its own when it lacks data.
-    if (isRemote || !isPlaying) show({ isBuffering: buffering })
+    update({ isPlaying, isEnded: ended, volume, muted, duration, playedSource: source })
+    // While playing, the element's "waiting" and "playing" events tell about buffering.
+    if (isRemote || !isPlaying) update({ isBuffering: buffering })
     const bufferedPercent = isRemote ? 0 : computeBufferedPercent(video)
     clock.set({ currentTime: expectedTime, bufferedPercent })
   }
 
-  const follow = useEffectEvent(refresh)
+  const onMediaEvent = useEffectEvent(refresh)
   const showBuffering = useEffectEvent((isBuffering: boolean) => {
     if (!video || getRemotePlayback(video)) return
-    if (isMediaBindingCurrent(video, sourceId, url)) show({ isBuffering })
+    if (isMediaBindingCurrent(video, sourceId, url)) update({ isBuffering })
   })
   useEffect(() => {
     if (!video) return
-    const leave = subscribeMediaEvents(video, events, () => follow())
+    const unsubscribe = subscribeMediaEvents(video, events, () => onMediaEvent())
     const listening = new AbortController()
     const { signal } = listening
     video.addEventListener('waiting', () => showBuffering(lacksBufferedData(video)), { signal })
     video.addEventListener('playing', () => showBuffering(false), { signal })
     video.addEventListener('canplay', () => showBuffering(false), { signal })
-    follow()
+    onMediaEvent()
     return () => {
       listening.abort()
-      leave()
+      unsubscribe()
     }
   }, [video])
 
-  /** Another video begins, at this place. */
+  /** For a new source that starts at this position. */
   function resetStatus(currentTime: number): void {
     clock.set({ currentTime, bufferedPercent: 0 })
-    show(idle)
+    update(idle)
     if (video && getRemotePlayback(video)) refresh()
   }
 
-  // What was last heard may still be of the video before.
-  const isOfSource = status.playedSource === source
+  // The last state may belong to the previous source.
+  const isCurrentSource = status.playedSource === source
   return {
     ...status,
-    isPlaying: status.isPlaying && isOfSource,
-    duration: isOfSource ? status.duration : 0,
+    isPlaying: status.isPlaying && isCurrentSource,
+    duration: isCurrentSource ? status.duration : 0,
     clock,
     refresh,
     resetStatus,

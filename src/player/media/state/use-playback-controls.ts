@@ -7,16 +7,16 @@ import { getRemotePlayback } from '../remote-playbacks'
 
 interface PlaybackControlsInput {
   videoRef: RefObject<HTMLVideoElement | null>
-  /** Whether the element still plays what the viewer sees. */
+  /** Whether the element still plays the displayed source. */
   isBound: (video: HTMLVideoElement) => boolean
-  /** Shows at once what was changed. */
+  /** Shows a change immediately. */
   refresh: () => void
   onSeekApplied?: (() => void) | undefined
 }
 
-const clamp = (value: number, most: number) => Math.min(Math.max(value, 0), most)
+const clamp = (value: number, max: number) => Math.min(Math.max(value, 0), max)
 
-/** What a viewer can do to a video, here or on a television. */
+/** The viewer's playback commands, for local playback and casting. */
 export function usePlaybackControls(input: PlaybackControlsInput) {
   const { videoRef, isBound, refresh, onSeekApplied } = input
 
@@ -33,7 +33,7 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
     try {
       await applyMediaCommand(video, { playing })
     } catch (error) {
-      // A video that can't be loaded is reported over the picture, beside the button that tries again.
+      // Load errors are shown over the video, beside the retry button.
       if (video.error) return
       if (!isAbortError(error) && videoRef.current === video && video.src === src) toastError(error)
     }
@@ -81,14 +81,14 @@ export function usePlaybackControls(input: PlaybackControlsInput) {
   }
 }
 
-/** Sets the sound of a video, here or on a television. */
+/** Works for local playback and casting. */
 export function setSound(video: HTMLVideoElement, volume: number, muted: boolean): void {
   const remote = getRemotePlayback(video)
   if (remote) remote.volume(volume, muted)
   else Object.assign(video, { volume, muted })
 }
 
-/** What was turned down to nothing comes back at half: without its "muted" alone it would stay silent. */
+/** Unmuting at volume 0 would stay silent, so the volume is set to half. */
 export function toggleSound(video: HTMLVideoElement): void {
   const { volume, muted } = readMediaSnapshot(video)
   if (volume === 0) setSound(video, 0.5, false)

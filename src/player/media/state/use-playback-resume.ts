@@ -13,27 +13,27 @@ interface PlaybackResumeInput {
   pendingSeekRef: PendingSeek
 }
 
-const moments = ['emptied', 'loadedmetadata', 'durationchange', 'canplay', 'progress', 'seeked']
+const events = ['emptied', 'loadedmetadata', 'durationchange', 'canplay', 'progress', 'seeked']
 
-/** Moves the video to the position that waits, as soon as it can get there, and lets nothing play before. */
+/** Seeks to the pending position as soon as it is available, and prevents playback before that. */
 export function usePlaybackResume({
   video,
   source,
   sourceId,
   pendingSeekRef,
 }: PlaybackResumeInput) {
-  /** The source whose film doesn't have the place that waits: then the viewer is asked. */
+  /** The source that lacks the pending position. The viewer has to decide then. */
   const [problem, setProblem] = useState<PlayerMediaSource | null>(null)
-  /** Where the video was sent. Another source, or one that is loaded anew, has to be sent there anew. */
-  const issued = useRef<{ source: PlayerMediaSource; time: number }>(null)
+  /** The last seek that was started. A new or reloaded source needs its own. */
+  const issuedSeek = useRef<{ source: PlayerMediaSource; time: number }>(null)
 
   function acceptSeek(): void {
-    issued.current = null
+    issuedSeek.current = null
     pendingSeekRef.applied()
     setProblem(null)
   }
 
-  /** Whether the video may play: nothing waits, or the way to it has begun. */
+  /** Returns whether playback may start: nothing is pending, or the seek has begun. */
   function applyPendingSeek(): boolean {
     if (video && getRemotePlayback(video)) {
       setProblem(null)
@@ -45,31 +45,30 @@ export function usePlaybackResume({
       throw new RangeError('Некорректная сохранённая позиция просмотра')
     }
     if (!video || !source || !isMediaBindingCurrent(video, sourceId, source.src)) return false
-    const isSent = issued.current?.source === source && issued.current.time === time
-    // Once it rests it has got there, though perhaps a picture beside.
-    const hasArrived = !video.seeking && (isSent || video.currentTime === time)
+    const isIssued = issuedSeek.current?.source === source && issuedSeek.current.time === time
+    // After a seek, the position may differ by a frame.
+    const hasArrived = !video.seeking && (isIssued || video.currentTime === time)
     if (time === 0 && hasArrived) {
       acceptSeek()
       return true
     }
     if (!hasKnownDuration(video)) {
-      issued.current = null
+      issuedSeek.current = null
       return false
     }
-    if (!hasPlace(video, time)) {
+    if (!isSeekable(video, time)) {
       video.pause()
       setProblem(source)
       return false
     }
-    // On the way to a place that can be reached, nothing is asked any more.
     setProblem(null)
     if (hasArrived) {
       acceptSeek()
       return true
     }
     if (time > 0 && video.seekable.length === 0) return false
-    if (!isSent) {
-      issued.current = { source, time }
+    if (!isIssued) {
+      issuedSeek.current = { source, time }
       video.currentTime = time
     }
     return true
@@ -78,11 +77,11 @@ export function usePlaybackResume({
   const apply = useEffectEvent(applyPendingSeek)
   useEffect(() => {
     if (!video) return
-    const leave = subscribeMediaEvents(video, moments, () => apply())
+    const unsubscribe = subscribeMediaEvents(video, events, () => apply())
     const onPlay = () => apply() || video.pause()
     video.addEventListener('play', onPlay)
     return () => {
-      leave()
+      unsubscribe()
       video.removeEventListener('play', onPlay)
     }
   }, [video])
@@ -94,8 +93,8 @@ export function usePlaybackResume({
   }
 }
 
-/** As long as nothing can be reached yet, a place within the film's length may still come. */
-function hasPlace({ duration, seekable }: HTMLVideoElement, time: number): boolean {
+/** Until something is seekable, any position within the duration may still become available. */
+function isSeekable({ duration, seekable }: HTMLVideoElement, time: number): boolean {
   if (time > duration) return false
   if (time === 0 || seekable.length === 0) return true
   const ranges = Array.from({ length: seekable.length }, (_, index) => index)

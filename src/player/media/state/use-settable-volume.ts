@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** iPhones and iPads leave the volume to their own keys: what a page sets springs back in the next moment. */
+/** iOS ignores volume changes by scripts: the value resets a moment later. */
 export function useSettableVolume(): boolean {
   const [isSettable, setSettable] = useState(true)
   useEffect(() => {

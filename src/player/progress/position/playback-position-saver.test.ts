@@ -22,13 +22,13 @@ const savedAs = (revision: string) => {
   return { provider: 'kodik', revision, position, updated_at: '2026-01-05T10:00:00Z' }
 }
 
-/** Answers as a server that has taken the save and given it a revision. */
+/** The server accepts the save and returns its new revision. */
 const answerSaved = (number: number) => api.answer(savedAs(revisionOf(number)))
 
 const refuse = (...reply: Parameters<typeof errorResponse>) =>
   api.answerBy(() => errorResponse(...reply))
 
-/** Another player has saved a place: only what follows its revision is taken. */
+/** Another player has saved a position: the server accepts only saves based on that revision. */
 function answerAfterOther(number: number): void {
   const revision = revisionOf(number)
   api.answerBy(({ request, body }) => {
@@ -59,7 +59,7 @@ const sent = () =>
       return [position.current_time_seconds, revision]
     })
 
-test('one save at a time, of the newest position, and none of a place already saved', async () => {
+test('saves run one at a time with the newest position, and skip unchanged ones', async () => {
   const { saver } = startSaver()
   answerSaved(2)
   saver.save(positionAt(10))
@@ -75,7 +75,7 @@ test('one save at a time, of the newest position, and none of a place already sa
   expect(api.calls).toHaveLength(2)
 })
 
-test('a save that failed goes first, as it was, and one complaint stands for the whole trouble', async () => {
+test('a failed save is retried unchanged before newer ones, and reported once', async () => {
   const { saver, onError } = startSaver()
   refuse('SERVICE_UNAVAILABLE', 503)
   saver.save(positionAt(10))
@@ -95,11 +95,11 @@ test('a save that failed goes first, as it was, and one complaint stands for the
   const [first, second, third] = api.calls.map(
     ({ body }) => (body as { update_id: string }).update_id,
   )
-  expect(second, 'repeated before the next save').toBe(first)
-  expect(third, 'repeated at the viewer’s wish').toBe(first)
+  expect(second, 'retried before the next save').toBe(first)
+  expect(third, 'retried by the viewer').toBe(first)
 })
 
-test('a newer place of another player isn’t written over by a first save', async () => {
+test('the first save doesn’t overwrite a newer position of another player', async () => {
   const { saver, onError } = startSaver()
   answerAfterOther(5)
   saver.start()
@@ -110,7 +110,7 @@ test('a newer place of another player isn’t written over by a first save', asy
   expect(onError).toHaveBeenCalledExactlyOnceWith(conflict, false)
 })
 
-test('a player that was told of another one follows it once it is started again', async () => {
+test('after a conflict, saving continues once the viewer starts the video again', async () => {
   const { saver, onError } = startSaver()
   answerSaved(2)
   saver.save(positionAt(10))
@@ -137,7 +137,7 @@ test('a player that was told of another one follows it once it is started again'
   expect(onError).toHaveBeenCalledTimes(1)
 })
 
-test('a refusal for want of a sign-in is no reason to stop', async () => {
+test('a 401 doesn’t stop saving', async () => {
   const { saver, onError } = startSaver()
   refuse('UNAUTHORIZED', 401)
   saver.save(positionAt(10))
@@ -149,7 +149,7 @@ test('a refusal for want of a sign-in is no reason to stop', async () => {
   expect(sent().at(-1)).toEqual([20, revisionOf(2)])
 })
 
-test('nobody waits for ever for a save that gets no answer', async () => {
+test('waiting for saves times out', async () => {
   vi.useFakeTimers()
   const { saver } = startSaver()
   vi.stubGlobal('fetch', () => new Promise(() => {}))

@@ -8,35 +8,35 @@ import { withTimeout } from '@/shared/utils/with-timeout'
 import { isPermanentFailure, retryUnauthorized } from '../request-failures'
 import { fetchPlaybackPositions, savePlaybackPosition } from './playback-positions-api'
 
-/** The saver itself adds which revision it follows, and a number of its own. */
+/** The saver adds the base revision and an id that makes the request idempotent. */
 export type PositionSave = Omit<PlaybackPositionSaveRequest, 'revision' | 'update_id'>
 
 interface PlaybackPositionSaverOptions {
   animeId: number
   provider: PlayerProvider
-  /** Of the position that the server has; null when it has none. Asked before the first save. */
+  /** The revision of the server's position, or null. Called before the first save. */
   findRevision: () => string | null
   onSaved: (saved: PlaybackPositionResponse) => void
-  /** Hears of each run of passing failures once, and of a final one always. */
+  /** Called once per series of transient failures, and for every permanent one. */
   onError: (error: unknown, retryable: boolean) => void
 }
 
-/** The saves that are being sent, and the titles that they are of. */
-const underWay = new Map<Promise<void>, number>()
+/** The running saves, with their title's id. */
+const pendingSaves = new Map<Promise<void>, number>()
 
 /**
- * Resolves once no save of the title is on its way, be it of a player that has gone. One that gets no answer is waited
- * for a moment only.
+ * Resolves when all saves of the title have finished, also those of unmounted players. Times out when the server
+ * doesn't respond.
  */
 export async function waitForPositionSaves(animeId: number): Promise<void> {
-  const saves = [...underWay].filter(([, title]) => title === animeId)
+  const saves = [...pendingSaves].filter(([, title]) => title === animeId)
   await withTimeout(Promise.all(saves.map(([sending]) => sending)))
 }
 
 /**
- * Sends positions one at a time. While one is on its way only the newest waits; one that has failed is sent
- * again before any newer one, with the next save or when it is asked to. A place that another player has saved is never
- * written over unasked: this one stops and says so, until the viewer starts the film here again.
+ * Saves positions one at a time. During a request only the newest position is kept. A failed request is retried
+ * before any newer one, by the next save or by `retry`. Saves use optimistic locking: when another player has saved a
+ * position meanwhile, this one stops and reports it until the viewer starts the video here again.
  */
 export function createPlaybackPositionSaver(options: PlaybackPositionSaverOptions) {
   const { animeId, provider, findRevision, onSaved, onError } = options
@@ -46,15 +46,15 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   let running = false
   let stopped = false
   let reported = false
-  /** The viewer knows of the other player's place, and has started the film here all the same. */
-  let isChosen = false
+  /** The viewer has started the video here although another player has saved a newer position. */
+  let overridesConflict = false
   let lastSaved: string | undefined
 
   async function takeLatest({ user_id, source_token, position }: PositionSave): Promise<void> {
     latest = null
     if (JSON.stringify(position) === lastSaved) return
     if (revision === undefined) {
-      // The last save of a player that has just gone makes the revision that this one follows.
+      // The last save of an unmounted player creates the revision that this save is based on.
       await waitForPositionSaves(animeId)
       revision = findRevision()
     }
@@ -67,19 +67,19 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     lastSaved = JSON.stringify(request.position)
     current = null
     reported = false
-    isChosen = false
+    overridesConflict = false
     onSaved(saved)
   }
 
-  async function sendOrFollow(request: PlaybackPositionSaveRequest): Promise<void> {
+  async function sendWithConflictRetry(request: PlaybackPositionSaveRequest): Promise<void> {
     try {
       await sendCurrent(request)
     } catch (error) {
-      if (!isChosen || !isConflict(error)) throw error
+      if (!overridesConflict || !isConflict(error)) throw error
       const positions = await fetchPlaybackPositions(animeId)
       revision = positions.find((saved) => saved.provider === provider)?.revision ?? null
       current = { ...request, revision, update_id: crypto.randomUUID() }
-      isChosen = false
+      overridesConflict = false
     }
   }
 
@@ -89,7 +89,7 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
     try {
       while (latest || current) {
         if (latest && !current) await takeLatest(latest)
-        if (current) await sendOrFollow(current)
+        if (current) await sendWithConflictRetry(current)
       }
     } catch (error) {
       stopped = isPermanentFailure(error)
@@ -102,22 +102,22 @@ export function createPlaybackPositionSaver(options: PlaybackPositionSaverOption
   }
 
   function send(): void {
-    const sending = sendAll().finally(() => underWay.delete(sending))
-    underWay.set(sending, animeId)
+    const sending = sendAll().finally(() => pendingSaves.delete(sending))
+    pendingSaves.set(sending, animeId)
   }
 
   return {
-    /** The viewer has started the film, or another episode has begun. */
+    /** The viewer has started the video, or the next episode has begun. */
     start(): void {
-      isChosen ||= stopped
+      overridesConflict ||= stopped
       stopped = false
     },
-    /** Another player is right. */
+    /** Another player has the current position. */
     stop(): void {
       stopped = true
     },
-    /** A place may be the server's already, although its answer got lost. */
-    hasUnanswered: () => current !== null,
+    /** The server may have saved the position although its response got lost. */
+    hasUnconfirmedSave: () => current !== null,
     save(position: PositionSave): void {
       latest = position
       send()

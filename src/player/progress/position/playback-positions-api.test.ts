@@ -24,7 +24,7 @@ const playback = {
   updated_at: '2026-01-05T10:00:00Z',
 }
 
-test('the history names each title once', async () => {
+test('the history contains each title once', async () => {
   const item = (animeId: number) => ({ anime: sampleAnime(animeId), playback })
   api.answer([item(1), item(2)])
   expect(await fetchPlaybackHistory()).toEqual([item(1), item(2)])
@@ -32,7 +32,7 @@ test('the history names each title once', async () => {
   await expect(fetchPlaybackHistory()).rejects.toThrow('Invalid playback history response')
 })
 
-test('a removal says whose entry of which revision goes', async () => {
+test('a removal contains the user and revision', async () => {
   const removal = { user_id: id, provider: playback.provider, revision: id }
   api.answerNothing()
   await removePlaybackHistoryEntry(5, removal)
@@ -44,7 +44,7 @@ test('a removal says whose entry of which revision goes', async () => {
   expect(api.calls).toHaveLength(1)
 })
 
-test('a save outlives the page', async () => {
+test('a save uses keepalive', async () => {
   const { position } = playback
   const save = { user_id: id, source_token: 't', revision: null, update_id: id, position }
   api.answer(playback)

@@ -16,17 +16,16 @@ import {
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-/** The titles to go on watching, each of them once. */
+/** The titles to continue watching, each once. */
 export async function fetchPlaybackHistory(signal?: AbortSignal): Promise<PlaybackHistoryItem[]> {
   const problem = 'Invalid playback history response'
-  const reply = await apiClient.get('/me/playback-positions/history', withoutCache({ signal }))
-  const history = requireValid(reply, validatePlaybackHistory, problem)
+  const response = await apiClient.get('/me/playback-positions/history', withoutCache({ signal }))
+  const history = requireValid(response, validatePlaybackHistory, problem)
   const titles = new Set(history.map(({ anime }) => anime.id))
   if (titles.size < history.length) throw new TypeError(problem)
   return history
 }
 
-/** Read afresh on every visit. */
 export function playbackHistoryQuery(userId: string) {
   return queryOptions({
     queryKey: watchStatsKeys.history(userId),
@@ -46,7 +45,7 @@ export async function removePlaybackHistoryEntry(
   await apiClient.empty('DELETE', path, removal, withoutCache({ signal }))
 }
 
-/** A title's saved positions, the latest first. */
+/** The latest first. */
 export async function fetchPlaybackPositions(animeId: number): Promise<PlaybackPositionResponse[]> {
   return requireValid(
     await apiClient.get(`/me/playback-positions/${animeId}`, withoutCache({})),
@@ -55,7 +54,7 @@ export async function fetchPlaybackPositions(animeId: number): Promise<PlaybackP
   )
 }
 
-/** Outlives the page and can't be called back: the last save often starts while the page closes. */
+/** Uses `keepalive` and can't be aborted, because the last save often starts while the page closes. */
 export async function savePlaybackPosition(
   animeId: number,
   provider: PlayerProvider,

@@ -12,26 +12,26 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a viewer who comes back to a film that stands is asked after, one who only pauses isn’t', async () => {
+test('newer positions are checked when the page becomes visible or after a long pause, not after a short one', async () => {
   const video = new FakeVideo()
-  const yieldToOthers = vi.fn(async () => null)
+  const adoptNewerPosition = vi.fn(async () => null)
   const hook = await renderHook(useCrossDeviceResume, {
     video: video as unknown as HTMLVideoElement,
-    positionStore: { yieldToOthers },
+    positionStore: { adoptNewerPosition },
     enabled: true,
   })
   const comeIntoSight = () => document.dispatchEvent(new Event('visibilitychange'))
   comeIntoSight()
-  expect(yieldToOthers).toHaveBeenCalledTimes(1)
+  expect(adoptNewerPosition).toHaveBeenCalledTimes(1)
   await video.play()
   comeIntoSight()
   video.pause()
   vi.advanceTimersByTime(30_000)
   await video.play()
-  expect(yieldToOthers).toHaveBeenCalledTimes(1)
+  expect(adoptNewerPosition).toHaveBeenCalledTimes(1)
   video.pause()
   vi.advanceTimersByTime(90_000)
   await video.play()
-  expect(yieldToOthers, 'the page was in sight all the time').toHaveBeenCalledTimes(2)
+  expect(adoptNewerPosition, 'the page was visible all the time').toHaveBeenCalledTimes(2)
   await hook.unmount()
 })

@@ -5,54 +5,59 @@ import { subscribeMediaEvents } from '../../media/media-events'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { PlaybackPositionStore } from './use-playback-position-store'
 
-interface NewerPlaceOptions {
+interface CrossDeviceResumeOptions {
   video: HTMLVideoElement | null
-  positionStore: Pick<PlaybackPositionStore, 'yieldToOthers'>
+  positionStore: Pick<PlaybackPositionStore, 'adoptNewerPosition'>
   enabled: boolean
 }
 
-/** In a shorter rest, in milliseconds, nobody gets far with another player. */
-const longRest = 60_000
+/** After a shorter pause, the viewer can't have watched much elsewhere. */
+const longPauseMs = 60_000
 
 /**
- * Viewers who come back to a film that stands go on where they have got to meanwhile, on their phone or in another tab:
- * when they look at the page again or, if it was in sight all the time, when they play on.
+ * Resumes a paused video at the position that the viewer has reached meanwhile on another device or in another tab.
+ * Checked when the page becomes visible and, if it was visible all the time, when the viewer plays on after a long
+ * pause.
  */
-export function useCrossDeviceResume({ video, positionStore, enabled }: NewerPlaceOptions): void {
-  const isAtRest = () => video !== null && readMediaSnapshot(video).paused
+export function useCrossDeviceResume({
+  video,
+  positionStore,
+  enabled,
+}: CrossDeviceResumeOptions): void {
+  const isPaused = () => video !== null && readMediaSnapshot(video).paused
 
-  const look = useEffectEvent(async () => {
+  const checkPosition = useEffectEvent(async () => {
     if (!enabled) return
     try {
-      const place = await positionStore.yieldToOthers(isAtRest)
-      // Whoever has seen an episode to its end has stopped nowhere, and finds the next one.
-      if (place && !place.is_finished) {
+      const position = await positionStore.adoptNewerPosition(isPaused)
+      // After a finished episode the player continues with the next one, so this message would be wrong.
+      if (position && !position.is_finished) {
         toast.info(
           'Продолжаем с места, где вы остановились в другой вкладке или на другом устройстве.',
         )
       }
     } catch (error) {
-      // The viewer stays where they were. Once they play on, they are told of the newer place.
+      // Nothing changes for now. When the viewer plays on, the newer position is reported as a conflict.
       console.debug('Looking for a newer place failed', errorName(error))
     }
   })
-  const lookWhenSeen = useEffectEvent(() => {
-    if (document.visibilityState === 'visible' && isAtRest()) void look()
+  const checkWhenVisible = useEffectEvent(() => {
+    if (document.visibilityState === 'visible' && isPaused()) void checkPosition()
   })
   useEffect(() => {
     if (!video) return
-    let restsSince: number | null = Date.now()
-    const leave = subscribeMediaEvents(video, ['play', 'pause'], () => {
-      if (readMediaSnapshot(video).paused) restsSince ??= Date.now()
+    let pausedSince: number | null = Date.now()
+    const unsubscribe = subscribeMediaEvents(video, ['play', 'pause'], () => {
+      if (readMediaSnapshot(video).paused) pausedSince ??= Date.now()
       else {
-        if (restsSince && Date.now() - restsSince > longRest) void look()
-        restsSince = null
+        if (pausedSince && Date.now() - pausedSince > longPauseMs) void checkPosition()
+        pausedSince = null
       }
     })
-    const onVisibilityChange = () => lookWhenSeen()
+    const onVisibilityChange = () => checkWhenVisible()
     document.addEventListener('visibilitychange', onVisibilityChange)
     return () => {
-      leave()
+      unsubscribe()
       document.removeEventListener('visibilitychange', onVisibilityChange)
     }
   }, [video])

@@ -18,7 +18,7 @@ afterEach(() => {
 
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
 
-/** A bound video of 1420 seconds that hasn’t been played yet. */
+/** A bound video of 1420 seconds that hasn't been played yet. */
 async function openEpisode() {
   const played = { length: 0, start: () => 0, end: () => 1 }
   const fake = Object.assign(new FakeVideo(), { played })
@@ -52,7 +52,7 @@ async function openEpisode() {
   }
 }
 
-test('what was only looked at isn’t saved; what was played is, on every stop and now and then', async () => {
+test('positions are saved only after playback: on pause, at the end and at intervals', async () => {
   const { video, options, saved, play } = await openEpisode()
   video.moveTo(300)
   video.emit('seeked')
@@ -71,11 +71,11 @@ test('what was only looked at isn’t saved; what was played is, on every stop a
   Object.assign(video, { currentTime: 1420, ended: true })
   video.emit('ended')
   expect(saved).toEqual(['7 330', '7 340', '7 1420 finished'])
-  const [place] = options.onCapture.mock.lastCall ?? []
-  expect(place, 'another dub begins anew').toMatchObject({ current_time_seconds: 0 })
+  const [position] = options.onCapture.mock.lastCall ?? []
+  expect(position, 'another dub starts over').toMatchObject({ current_time_seconds: 0 })
 })
 
-test('only a viewer makes this player the one that is right, not the next episode or a watch room', async () => {
+test('only playback started by the viewer calls onStart, not an automatic start', async () => {
   const { video, options, play } = await openEpisode()
   play()
   expect(options.onStart).toHaveBeenCalledTimes(1)
@@ -86,7 +86,7 @@ test('only a viewer makes this player the one that is right, not the next episod
   expect(options.onStart).toHaveBeenCalledTimes(1)
 })
 
-test('a viewer who leaves on the way to another place comes back to that place', async () => {
+test('closing the player during a seek saves the seek’s target', async () => {
   const { video, saved, play, unmount } = await openEpisode()
   play()
   video.moveTo(340)
@@ -98,7 +98,7 @@ test('a viewer who leaves on the way to another place comes back to that place',
   expect(saved).toEqual(['7 900'])
 })
 
-test('a place that waits to be sought is never overwritten by where the video happens to be', async () => {
+test('a pending seek isn’t overwritten by the video’s current position', async () => {
   const { video, options, saved, play, unmount } = await openEpisode()
   play()
   video.moveTo(340)
@@ -111,7 +111,7 @@ test('a place that waits to be sought is never overwritten by where the video ha
   expect(saved).toEqual(['7 340'])
 })
 
-test('another episode begins as one that hasn’t been played', async () => {
+test('another episode counts as not played yet', async () => {
   const { video, options, saved, play, played, rerender } = await openEpisode()
   play()
   video.moveTo(340)

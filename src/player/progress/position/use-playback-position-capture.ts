@@ -12,11 +12,11 @@ import type { PlaybackPositionStore } from './use-playback-position-store'
 
 interface PositionCaptureOptions {
   video: HTMLVideoElement | null
-  /** While it holds a place, the video has yet to get there, and its own time doesn't count. */
+  /** While a seek is pending, the video's own position is ignored. */
   pendingSeekRef: PendingSeek
-  /** The address of the bound media. */
+  /** The URL of the bound media. */
   mediaUrl: string | undefined
-  /** The episode that is played, and the token that the server knows it by. */
+  /** The current episode, and its token for the server. */
   selection: PlayerSelection | null
   sourceToken: string | undefined
   onStart: PlaybackPositionStore['start']
@@ -24,11 +24,11 @@ interface PositionCaptureOptions {
   onCapture: PlaybackPositionStore['capture']
 }
 
-/** Follows the place in the episode, and has it saved when the viewer stops, leaves or has watched a while. */
+/** Tracks the playback position, and saves it on pause, on seeks, when the page is hidden, and at intervals. */
 export function usePlaybackPositionCapture(options: PositionCaptureOptions): void {
   const { video, pendingSeekRef, mediaUrl, sourceToken, onStart, save, onCapture } = options
   const { source_id, season_number, episode_number } = options.selection ?? {}
-  /** The episode of which some has been played: what was only looked at isn't saved. */
+  /** The last episode that has been played. Episodes that were only opened aren't saved. */
   const played = useRef<string>(undefined)
 
   useEffect(() => {
@@ -41,12 +41,12 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
     let pending: PlaybackPosition | undefined
     let last = readMediaSnapshot(element)
 
-    function takePosition(): void {
+    function capturePosition(): void {
       if (pendingSeekRef.current !== null) return
       if (!isMediaBindingCurrent(element, episode.source_id, mediaUrl)) return
       const { ready, currentTime, duration, ended, played: hasPlayed } = readMediaSnapshot(element)
       if (!ready || !Number.isFinite(currentTime) || currentTime < 0) return
-      // After its end a film begins anew, be it in another dub.
+      // An ended video starts over, in another dub as well.
       onCapture({ ...episode, current_time_seconds: ended ? 0 : currentTime })
       if (hasPlayed) played.current = episodeKey
       if (played.current !== episodeKey) return
@@ -62,39 +62,39 @@ export function usePlaybackPositionCapture(options: PositionCaptureOptions): voi
       if (pending && pendingSeekRef.current === null) save(pending, sourceToken as string)
     }
 
-    function takeAndFlush(): void {
-      takePosition()
+    function captureAndFlush(): void {
+      capturePosition()
       flush()
     }
 
-    function look(): void {
+    function handleMediaEvent(): void {
       const now = readMediaSnapshot(element)
       const { paused, ended } = last
       last = now
-      takePosition()
-      // The next episode and a watch room start films as well: then nobody need be there.
+      capturePosition()
+      // The next episode and watch rooms start videos automatically; only the viewer's own start counts.
       if (paused && !now.paused && hasUserActivation()) onStart()
       if ((now.paused && !paused) || (now.ended && !ended)) flush()
     }
 
-    const leave = subscribeMediaEvents(
+    const unsubscribe = subscribeMediaEvents(
       element,
       ['play', 'timeupdate', 'seeking', 'pause', 'ended'],
-      look,
+      handleMediaEvent,
     )
     const listening = new AbortController()
     const { signal } = listening
-    element.addEventListener('seeked', takeAndFlush, { signal })
-    window.addEventListener('pagehide', takeAndFlush, { signal })
+    element.addEventListener('seeked', captureAndFlush, { signal })
+    window.addEventListener('pagehide', captureAndFlush, { signal })
     document.addEventListener(
       'visibilitychange',
-      () => document.visibilityState === 'hidden' && takeAndFlush(),
+      () => document.visibilityState === 'hidden' && captureAndFlush(),
       { signal },
     )
-    const timer = setInterval(() => last.paused || takeAndFlush(), playerTimings.syncPositionMs)
+    const timer = setInterval(() => last.paused || captureAndFlush(), playerTimings.syncPositionMs)
     return () => {
       listening.abort()
-      leave()
+      unsubscribe()
       clearInterval(timer)
       flush()
     }

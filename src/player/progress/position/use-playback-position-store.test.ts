@@ -24,70 +24,80 @@ beforeEach(() => {
 })
 const open = (provider: PlayerProvider, userId?: string) => {
   const store = createPositionStore({ animeId: 5, provider, userId, client })
-  return { ...store, leave: store.open() }
+  return { ...store, unmount: store.open() }
 }
 
-test('another source goes on where the viewer is, also by way of one that lacks their episode', () => {
+test('another provider resumes at the same position, even after one that lacks the episode', () => {
   const main = open('cdnvideohub')
   main.choose(second, owl)
   const spare = open('kodik')
-  const lacking = spare.findStart([sampleRelease('Лис', '1/1:z')])
+  const lacking = spare.findInitialPosition([sampleRelease('Лис', '1/1:z')])
   expect(lacking).toMatchObject(second)
   if (lacking) spare.choose(lacking, undefined)
-  expect(open('kodik').findStart([sampleRelease('Сова', '1/1:x 1/2:y')])).toMatchObject({
+  expect(open('kodik').findInitialPosition([sampleRelease('Сова', '1/1:x 1/2:y')])).toMatchObject({
     ...second,
     source_id: 'y',
   })
-  expect(open('cdnvideohub').findStart([owl]), 'its film had never loaded').toMatchObject(second)
+  expect(
+    open('cdnvideohub').findInitialPosition([owl]),
+    'its video had never loaded',
+  ).toMatchObject(second)
   main.capture({ ...second, current_time_seconds: 900 })
-  main.leave()
-  expect(open('kodik').findStart([owl]), 'the very second').toMatchObject({
+  main.unmount()
+  expect(open('kodik').findInitialPosition([owl]), 'the exact position').toMatchObject({
     ...second,
     current_time_seconds: 900,
   })
 })
 
-test('a place counts once the viewer has watched there, and not what is told late of another episode', () => {
+test('a position counts once the viewer has played there, and late events of another episode don’t', () => {
   const player = open('kodik')
   const save = (position: PlayerPosition, is_finished = false) =>
     player.save({ ...position, is_finished, duration_seconds: 1420 }, '')
-  const next = () => open('kodik').findStart([owl])
+  const next = () => open('kodik').findInitialPosition([owl])
   player.activate(second)
-  expect(next(), 'a room has an episode of its own').toMatchObject({ source_id: 'a' })
+  expect(next(), 'a watch room’s episode doesn’t count').toMatchObject({ source_id: 'a' })
   save({ ...second, current_time_seconds: 800 })
   save({ ...second, source_id: 'a', episode_number: '1' })
   expect(next()).toMatchObject({ ...second, current_time_seconds: 800 })
   player.choose({ ...second, source_id: 'a', episode_number: '1', current_time_seconds: 0 }, owl)
   save({ ...second, source_id: 'a', episode_number: '1', current_time_seconds: 1420 }, true)
-  expect(next(), 'the first one was seen to its end').toMatchObject({
+  expect(next(), 'the first episode was finished').toMatchObject({
     ...second,
     current_time_seconds: 0,
   })
 })
 
 test.each([
-  ['goes on there', true],
-  ['is told, when they watch on here', false],
-])('who has watched with another source on another device %s', async (_what, isAtRest) => {
-  const told = vi.spyOn(toast, 'error').mockReturnValue('')
-  const placeOf = (provider: PlayerProvider, revision: string, current_time_seconds: number) => {
-    const episode = { source_id: `${provider}:${'0f'.repeat(32)}`, season_number: '1' }
-    const time = { current_time_seconds, is_finished: false, duration_seconds: 1420 }
-    const position = { ...episode, episode_number: '2', ...time }
-    return { provider, revision, position, updated_at: '2026-01-05T10:00:00Z' }
-  }
-  const revisionOf = (number: number) => `0b0e6f5e-0000-0000-0000-00000000000${number}`
-  const own = placeOf('cdnvideohub', revisionOf(1), 100)
-  client.setQueryData(watchStatsKeys.positions('mika', 5), [own])
-  const player = open('cdnvideohub', 'mika')
-  api.answer([own])
-  expect(await player.yieldToOthers(() => isAtRest)).toBe(null)
+  ['resumes there', true],
+  ['is told about it if the video plays here', false],
+])(
+  'a viewer who has watched with another provider on another device %s',
+  async (_what, isPaused) => {
+    const showError = vi.spyOn(toast, 'error').mockReturnValue('')
+    const savedPosition = (
+      provider: PlayerProvider,
+      revision: string,
+      current_time_seconds: number,
+    ) => {
+      const episode = { source_id: `${provider}:${'0f'.repeat(32)}`, season_number: '1' }
+      const time = { current_time_seconds, is_finished: false, duration_seconds: 1420 }
+      const position = { ...episode, episode_number: '2', ...time }
+      return { provider, revision, position, updated_at: '2026-01-05T10:00:00Z' }
+    }
+    const revisionOf = (number: number) => `0b0e6f5e-0000-0000-0000-00000000000${number}`
+    const own = savedPosition('cdnvideohub', revisionOf(1), 100)
+    client.setQueryData(watchStatsKeys.positions('mika', 5), [own])
+    const player = open('cdnvideohub', 'mika')
+    api.answer([own])
+    expect(await player.adoptNewerPosition(() => isPaused)).toBe(null)
 
-  const newer = placeOf('kodik', revisionOf(2), 900)
-  api.answer([newer, own])
-  const place = await player.yieldToOthers(() => isAtRest)
-  expect(place).toEqual(isAtRest ? newer.position : null)
-  expect(told).toHaveBeenCalledTimes(isAtRest ? 0 : 1)
-  const known = client.getQueryData(watchStatsKeys.positions('mika', 5))
-  expect(known, 'the places are read again').toEqual(isAtRest ? undefined : [own])
-})
+    const newer = savedPosition('kodik', revisionOf(2), 900)
+    api.answer([newer, own])
+    const position = await player.adoptNewerPosition(() => isPaused)
+    expect(position).toEqual(isPaused ? newer.position : null)
+    expect(showError).toHaveBeenCalledTimes(isPaused ? 0 : 1)
+    const known = client.getQueryData(watchStatsKeys.positions('mika', 5))
+    expect(known, 'the positions are refetched').toEqual(isPaused ? undefined : [own])
+  },
+)

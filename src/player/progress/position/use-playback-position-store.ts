@@ -21,15 +21,15 @@ const watchedElsewhere =
 
 export type PlaybackPositionStore = Omit<ReturnType<typeof createPositionStore>, 'open'>
 
-interface StoreOwner {
+interface PositionStoreOptions {
   animeId: number
   provider: PlayerProvider
-  /** The server keeps the positions of signed-in viewers. A guest's are known to the page alone. */
+  /** Undefined for guests, whose positions are kept only in the query cache. */
   userId: string | undefined
   client: QueryClient
 }
 
-/** The positions of one player. A new viewer, title or provider comes with a new player. */
+/** The position store of one player. Another viewer, title or provider remounts the player. */
 export function usePlaybackPositionStore(animeId: number, provider: PlayerProvider) {
   const session = useAuthSession()
   const client = useQueryClient()
@@ -41,27 +41,30 @@ export function usePlaybackPositionStore(animeId: number, provider: PlayerProvid
 }
 
 /**
- * The page has one list of a viewer's places in a title, the latest first. Each player begins at its head, and puts
- * there where the viewer gets to. For those who are signed in, the server is told as well.
+ * The query cache has one list of the viewer's positions in a title, the latest first. Each player resumes from its
+ * first entry, and puts its own position there. For signed-in viewers the position is also saved on the server.
  */
-export function createPositionStore({ animeId, provider, userId, client }: StoreOwner) {
-  const placesKey = watchStatsKeys.positions(userId, animeId)
-  const readPlaces = () => client.getQueryData<KnownPosition[]>(placesKey)
-  const findOwn = () => readPlaces()?.find((place) => place.provider === provider)
+export function createPositionStore({ animeId, provider, userId, client }: PositionStoreOptions) {
+  const positionsKey = watchStatsKeys.positions(userId, animeId)
+  const readPositions = () => client.getQueryData<KnownPosition[]>(positionsKey)
+  const findOwn = () => readPositions()?.find((entry) => entry.provider === provider)
   const currentPositionRef: RefObject<PlayerPosition | null> = { current: null }
-  /** In which the viewer has chosen the episode. There is none in a watch room, whose episode isn't theirs. */
+  /**
+   * The release of an episode that the viewer has selected. Undefined in a watch room, whose episode isn't the
+   * viewer's own.
+   */
   let release: PlayerTranslation | undefined
   let opened = false
-  let problem: string | undefined
+  let toastId: string | undefined
 
-  function forgetProblem(): void {
-    if (problem) toast.dismiss(problem)
-    problem = undefined
+  function dismissError(): void {
+    if (toastId) toast.dismiss(toastId)
+    toastId = undefined
   }
 
-  function tell(text: string, more: Parameters<typeof toast.error>[1] = {}): void {
-    forgetProblem()
-    if (opened) problem = toast.error(text, more)
+  function showError(text: string, more: Parameters<typeof toast.error>[1] = {}): void {
+    dismissError()
+    if (opened) toastId = toast.error(text, more)
   }
 
   const saver = createPlaybackPositionSaver({
@@ -69,16 +72,16 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     provider,
     findRevision: () => findOwn()?.revision ?? null,
     onSaved({ revision }) {
-      forgetProblem()
+      dismissError()
       void invalidateQueries(client, { queryKey: watchStatsKeys.history(userId) })
-      // Also once this player has gone: the next one of this provider follows what it has saved.
-      client.setQueryData<KnownPosition[]>(placesKey, (known) =>
-        known?.map((place) => (place.provider === provider ? { ...place, revision } : place)),
+      // Also after this player has unmounted: the provider's next player bases its saves on this revision.
+      client.setQueryData<KnownPosition[]>(positionsKey, (known) =>
+        known?.map((entry) => (entry.provider === provider ? { ...entry, revision } : entry)),
       )
     },
     onError(error, retryable) {
-      const isElsewhere = error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
-      tell(isElsewhere ? watchedElsewhere : describeError(error), {
+      const isConflict = error instanceof AppError && error.code === 'PLAYBACK_POSITION_CONFLICT'
+      showError(isConflict ? watchedElsewhere : describeError(error), {
         ...(retryable && {
           duration: Number.POSITIVE_INFINITY,
           description: 'Позиция просмотра пока не сохранена.',
@@ -88,84 +91,84 @@ export function createPositionStore({ animeId, provider, userId, client }: Store
     },
   })
 
-  function putFirst(at: PlayerPosition): void {
+  function prependPosition(at: PlayerPosition): void {
     const position = { is_finished: false, duration_seconds: null, ...at }
-    const place = { provider, position, release, revision: findOwn()?.revision ?? null }
-    client.setQueryData<KnownPosition[]>(placesKey, (known = []) => [
-      place,
+    const entry = { provider, position, release, revision: findOwn()?.revision ?? null }
+    client.setQueryData<KnownPosition[]>(positionsKey, (known = []) => [
+      entry,
       ...known.filter((other) => other.provider !== provider),
     ])
   }
 
-  /** What the player is told late of an episode before doesn't count any more. */
-  function isWatched(position: PlayerPosition): boolean {
+  /** Ignores late events of the previous episode. */
+  function isCurrentEpisode(position: PlayerPosition): boolean {
     return isSamePlayerSelection(currentPositionRef.current, position)
   }
 
   function activate(position: PlayerPosition | null): void {
     currentPositionRef.current = position
     release = undefined
-    // Whoever goes on to another episode here watches here, also if it begins by itself.
+    // A new episode counts as watched here, even if it started automatically.
     saver.start()
   }
 
-  /** Another source goes on from the very second, also when the film here has broken off or never played. */
-  function leave(): void {
+  /** Keeps the exact position for the next provider, even if the video failed or never played. */
+  function keepPosition(): void {
     const { current } = currentPositionRef
-    if (current && release && !findOwn()?.position.is_finished) putFirst(current)
+    if (current && release && !findOwn()?.position.is_finished) prependPosition(current)
   }
 
   return {
-    /** Where the viewer goes on in these releases; null when there is nothing to watch. */
-    findStart: (releases: readonly PlayerTranslation[]) =>
-      findResumePosition(readPlaces() ?? [], provider, releases),
-    /** The latest known place in the episode that is watched. */
+    /** Where to resume in these releases; null when there is nothing to play. */
+    findInitialPosition: (releases: readonly PlayerTranslation[]) =>
+      findResumePosition(readPositions() ?? [], provider, releases),
+    /** The latest position in the current episode. */
     currentPositionRef,
     activate,
     choose(position: PlayerPosition, from: PlayerTranslation | undefined): void {
       activate(position)
       release = from
-      if (from) putFirst(position)
+      if (from) prependPosition(position)
     },
     capture(position: PlayerPosition): void {
-      if (isWatched(position)) currentPositionRef.current = position
+      if (isCurrentEpisode(position)) currentPositionRef.current = position
     },
-    /** The viewer has started the film here: from now on their place is here, whatever other players have saved. */
+    /** The viewer has started the video here, which overrides newer positions of other players. */
     start: saver.start,
     save(position: PlaybackPosition, source_token: string): void {
-      if (!isWatched(position)) return
-      putFirst(position)
+      if (!isCurrentEpisode(position)) return
+      prependPosition(position)
       if (userId) saver.save({ user_id: userId, source_token, position })
     },
     /**
-     * Asks whether the viewer has got somewhere else with another player. If so, that place is returned, and the player
-     * here begins anew with the places read again. Who watches on here by the time of the answer is only told.
+     * Checks whether another player has saved a newer position. If so, returns it and resets the positions query,
+     * which remounts the player there. If the video plays here by then, the viewer only gets a message.
      */
-    async yieldToOthers(isAtRest: () => boolean): Promise<PlaybackPosition | null> {
-      // This player's own last place may still be on its way.
+    async adoptNewerPosition(isPaused: () => boolean): Promise<PlaybackPosition | null> {
+      // This player's own last save may still be running.
       await waitForPositionSaves(animeId)
-      const known = readPlaces()
+      const known = readPositions()
       const [newest] = await fetchPlaybackPositions(animeId)
       const isKnown = !newest || known?.some(({ revision }) => revision === newest.revision)
-      if (isKnown || saver.hasUnanswered() || readPlaces() !== known) return null
-      if (!isAtRest()) {
+      if (isKnown || saver.hasUnconfirmedSave() || readPositions() !== known) return null
+      if (!isPaused()) {
         saver.stop()
-        tell(watchedElsewhere)
+        showError(watchedElsewhere)
         return null
       }
       currentPositionRef.current = null
-      void client.resetQueries({ queryKey: placesKey, exact: true })
+      void client.resetQueries({ queryKey: positionsKey, exact: true })
       return newest.position
     },
-    /** While the store is open its failures are shown. */
+    /** Errors are shown only while the store is open. */
     open() {
       opened = true
       const stopWaiting = onReconnect(saver.retry)
       return () => {
-        leave()
+        keepPosition()
         opened = false
         stopWaiting()
-        forgetProblem()
+        dismissError()
       }
     },
   }

@@ -6,8 +6,8 @@ import { waitForPositionSaves } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 
 /**
- * Reads where the viewer stopped with each provider, once when the player opens: from then on the players keep the list
- * up to date themselves. A guest's places are what the players have kept on this page. Returns the provider of the latest.
+ * The provider of the viewer's latest position in a title. The positions are fetched once, when the player opens;
+ * from then on the players update the cached list. Guests have only the cached list.
  */
 export function usePlaybackPositionsQuery(animeId: number) {
   const userId = useAuthSession().user?.id
@@ -15,18 +15,18 @@ export function usePlaybackPositionsQuery(animeId: number) {
     queryKey: watchStatsKeys.positions(userId, animeId),
     queryFn: userId
       ? async (): Promise<KnownPosition[]> => {
-          // A viewer who comes straight back would read what their last save is about to replace.
+          // After a quick back navigation, the last save may still be running.
           await waitForPositionSaves(animeId)
-          // Given the query's signal, it would begin anew when the player takes over from those who asked before.
+          // Without the query's signal, so that the request isn't aborted when the player replaces its prefetch.
           return fetchPlaybackPositions(animeId)
         }
       : skipToken,
     select: ([latest]) => latest?.provider,
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: userId ? 0 : Number.POSITIVE_INFINITY,
-    // Only what couldn't be read is asked for again.
+    // Refetches only after a failure.
     refetchOnReconnect: ({ state }) => state.data === undefined,
-    // What those who asked before couldn't read isn't asked again when the player takes over.
+    // A failed prefetch isn't repeated when the player mounts.
     retryOnMount: false,
   })
 }

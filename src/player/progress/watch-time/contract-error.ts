@@ -1,6 +1,6 @@
 import type { Check } from '@/shared/contracts/check'
 
-/** Client and server don't agree on what is said: trying again would change nothing. */
+/** Client and server disagree about the data's shape, so a retry would be useless. */
 export class WatchProgressContractError extends TypeError {
   override readonly name = 'WatchProgressContractError'
 }

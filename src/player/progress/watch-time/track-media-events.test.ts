@@ -8,22 +8,22 @@ import type { WatchProgressQueue } from './watch-progress-queue'
 
 const source: PlayerMediaSource = { quality: '720', src: '/a.mp4', format: 'mp4', hls: null }
 
-test('what happens to a film is told wherever it plays, and where it may have jumped', async () => {
+test('playback events are reported for local playback and casting, with possible seeks', async () => {
   vi.stubGlobal('window', new EventTarget())
   const fake = new FakeVideo()
   const video = fake as unknown as HTMLVideoElement
   bindVideo(fake, 'a', source)
-  let told: string[] = []
+  let events: string[] = []
   const note = (event: string, playing?: boolean) =>
-    void told.push(playing === false ? `${event}, stands` : event)
+    void events.push(playing === false ? `${event}, paused` : event)
   const queue = { send: note, capture: () => null, flush: () => note('flush') }
-  const leave = trackMediaEvents(video, queue as unknown as WatchProgressQueue)
-  const toldOf = async (act: () => unknown) => {
-    told = []
+  const unsubscribe = trackMediaEvents(video, queue as unknown as WatchProgressQueue)
+  const eventsOf = async (act: () => unknown) => {
+    events = []
     await act()
-    return told
+    return events
   }
-  const television = (change: Partial<CastSnapshot>) => () => {
+  const updateCast = (change: Partial<CastSnapshot>) => () => {
     const snapshot = { ready: true, position: 5, duration: 100, playbackRate: 1, ...change }
     const binding = getMediaBinding(video)
     const remote = { binding, snapshot, receivedAt: 0, getPendingPosition: () => null }
@@ -31,20 +31,20 @@ test('what happens to a film is told wherever it plays, and where it may have ju
   }
 
   fake.loadMetadata(100)
-  expect(await toldOf(() => fake.play())).toEqual(['play'])
-  expect(await toldOf(() => fake.emit('seeking'))).toEqual(['seek, stands'])
-  expect(await toldOf(() => fake.emit('seeked'))).toEqual(['seek'])
+  expect(await eventsOf(() => fake.play())).toEqual(['play'])
+  expect(await eventsOf(() => fake.emit('seeking'))).toEqual(['seek, paused'])
+  expect(await eventsOf(() => fake.emit('seeked'))).toEqual(['seek'])
   fake.playbackRate = 2
-  expect(await toldOf(() => fake.emit('ratechange'))).toEqual(['rate_change'])
+  expect(await eventsOf(() => fake.emit('ratechange'))).toEqual(['rate_change'])
 
-  expect(await toldOf(television({ ready: false }))).toEqual([])
-  expect(await toldOf(television({ commandRevision: 0 }))).toEqual(['resync'])
-  expect(await toldOf(television({ commandRevision: 0, buffering: true }))).toEqual(['pause'])
-  expect(await toldOf(television({ commandRevision: 1 }))).toEqual(['resync'])
-  expect(await toldOf(() => fake.pause()), 'the television plays on').toEqual(['play'])
-  expect(await toldOf(television({ commandRevision: 1, ended: true }))).toEqual(['end'])
-  expect(await toldOf(() => setRemotePlayback(video, null))).toEqual(['resync'])
-  expect(await toldOf(() => window.dispatchEvent(new Event('pagehide')))).toEqual(['flush'])
-  leave()
-  expect(await toldOf(() => fake.play())).toEqual([])
+  expect(await eventsOf(updateCast({ ready: false }))).toEqual([])
+  expect(await eventsOf(updateCast({ commandRevision: 0 }))).toEqual(['resync'])
+  expect(await eventsOf(updateCast({ commandRevision: 0, buffering: true }))).toEqual(['pause'])
+  expect(await eventsOf(updateCast({ commandRevision: 1 }))).toEqual(['resync'])
+  expect(await eventsOf(() => fake.pause()), 'the cast device plays on').toEqual(['play'])
+  expect(await eventsOf(updateCast({ commandRevision: 1, ended: true }))).toEqual(['end'])
+  expect(await eventsOf(() => setRemotePlayback(video, null))).toEqual(['resync'])
+  expect(await eventsOf(() => window.dispatchEvent(new Event('pagehide')))).toEqual(['flush'])
+  unsubscribe()
+  expect(await eventsOf(() => fake.play())).toEqual([])
 })

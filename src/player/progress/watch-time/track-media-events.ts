@@ -2,17 +2,17 @@ import { subscribeMediaEvents } from '../../media/media-events'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 import type { WatchProgressQueue } from './watch-progress-queue'
 
-const moments = [
+const events = [
   ...['loadedmetadata', 'durationchange', 'play', 'playing'],
   ...['pause', 'ended', 'ratechange'],
 ]
 
-/** Tells the queue of everything that happens to the video, here or on a television. Returns what ends it. */
+/** Reports the video's events to the queue, for local playback and casting. Returns a cleanup function. */
 export function trackMediaEvents(video: HTMLVideoElement, queue: WatchProgressQueue): () => void {
   let last = readMediaSnapshot(video)
 
-  /** What the queue has told already, it leaves out. */
-  function look(): void {
+  /** The queue ignores repeated states. */
+  function sendChange(): void {
     const now = readMediaSnapshot(video)
     if (!now.ready) return
     const { ended, playbackRate, commandRevision } = last
@@ -23,17 +23,17 @@ export function trackMediaEvents(video: HTMLVideoElement, queue: WatchProgressQu
     else queue.send(now.paused || now.buffering ? 'pause' : 'play')
   }
 
-  const leave = subscribeMediaEvents(video, moments, look)
+  const unsubscribe = subscribeMediaEvents(video, events, sendChange)
   const listening = new AbortController()
   const { signal } = listening
   video.addEventListener('timeupdate', () => video.seeking || queue.capture(), { signal })
   video.addEventListener('seeking', () => queue.send('seek', false), { signal })
   video.addEventListener('seeked', () => queue.send('seek'), { signal })
   window.addEventListener('pagehide', queue.flush, { signal })
-  window.addEventListener('pageshow', look, { signal })
-  look()
+  window.addEventListener('pageshow', sendChange, { signal })
+  sendChange()
   return () => {
     listening.abort()
-    leave()
+    unsubscribe()
   }
 }

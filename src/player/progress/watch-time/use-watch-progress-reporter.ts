@@ -22,13 +22,13 @@ interface WatchProgressReporterOptions {
   animeId: number
   provider: PlayerProvider
   sourceId: string | undefined
-  /** The address of the bound media. */
+  /** The URL of the bound media. */
   mediaUrl: string | undefined
   /** As the catalogue names it. */
   episodeNumber: string | undefined
 }
 
-/** Has the viewer's time counted, and the experience that it brings. */
+/** Reports watch time to the server, and shows the experience earned by it. */
 export function useWatchProgressReporter(options: WatchProgressReporterOptions): void {
   const { enabled, video, animeId, provider, sourceId, mediaUrl, episodeNumber } = options
   const { user } = useAuthSession()
@@ -41,11 +41,11 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     if (user?.username) {
       void invalidateQueries(client, { queryKey: watchStatsKeys.user(user.username) })
     }
-    // The year's story is long to read, and can't be on screen beside a film.
+    // The year in review is expensive to fetch, and never visible beside a player.
     void client.invalidateQueries({ queryKey: watchStatsKeys.yearsInReview, refetchType: 'none' })
   })
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt begins a session anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a retry starts a new session
   useEffect(() => {
     if (!enabled || !userId || !video || !sourceId || !mediaUrl || !episodeNumber) return
     const number = parseCanonicalNumber(episodeNumber)
@@ -55,11 +55,11 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
     }
 
     let ended = false
-    let problem: string | undefined
+    let toastId: string | undefined
     let refreshedAt = Date.now()
-    const forgetProblem = () => {
-      if (problem) toast.dismiss(problem)
-      problem = undefined
+    const dismissError = () => {
+      if (toastId) toast.dismiss(toastId)
+      toastId = undefined
     }
     const queue = createWatchProgressQueue({
       identity: {
@@ -72,7 +72,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
       read: () =>
         isMediaBindingCurrent(video, sourceId, mediaUrl) ? readWatchSample(video) : null,
       onProgress({ accepted_seconds, just_completed, experience_reward }: WatchProgressResult) {
-        forgetProblem()
+        dismissError()
         if (experience_reward) handleReward(experience_reward)
         if (just_completed) void invalidateAnimeList(client)
         const due = accepted_seconds > 0 && Date.now() - refreshedAt >= watchStatsRefreshMs
@@ -81,8 +81,8 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
         refreshStats()
       },
       onError(error, fatal) {
-        forgetProblem()
-        problem = toast.error(
+        dismissError()
+        toastId = toast.error(
           describeReportError(error),
           fatal
             ? {
@@ -98,11 +98,11 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
         )
       },
     })
-    const stopFollowing = trackMediaEvents(video, queue)
+    const stopTracking = trackMediaEvents(video, queue)
     return () => {
       ended = true
-      stopFollowing()
-      forgetProblem()
+      stopTracking()
+      dismissError()
       queue.dispose()
     }
   }, [
@@ -120,7 +120,7 @@ export function useWatchProgressReporter(options: WatchProgressReporterOptions):
   ])
 }
 
-/** The server counts episodes of the whole title: "01" and "1.5" aren't among its numbers. */
+/** The server numbers episodes over the whole title, without values such as "01" and "1.5". */
 function parseCanonicalNumber(text: string): number | null {
   const number = Number(text)
   return /^[1-9]\d*$/.test(text) && Number.isSafeInteger(number) ? number : null

@@ -14,7 +14,7 @@ afterEach(() => {
 })
 
 const id = '0b0e6f5e-0000-0000-0000-00000000000a'
-const taken = {
+const accepted = {
   accepted_seconds: 1,
   total_watched_seconds: 1,
   is_completed: false,
@@ -24,14 +24,14 @@ const taken = {
 const refuse = (...reply: Parameters<typeof errorResponse>) =>
   api.answerBy(() => errorResponse(...reply))
 
-/** The time in the video runs with the clock, and `video` says whether it plays. */
+/** The position advances with the clock; `video` sets whether it plays, and where. */
 function startQueue() {
-  const video = { playing: true, jumped: 0 }
+  const video = { playing: true, offset: 0 }
   const onProgress = vi.fn()
   const onError = vi.fn()
-  const begun = performance.now()
+  const startedAt = performance.now()
   const read = (): WatchSample => ({
-    current_time_seconds: video.jumped + Math.round((performance.now() - begun) / 1000),
+    current_time_seconds: video.offset + Math.round((performance.now() - startedAt) / 1000),
     duration_seconds: 1420,
     playback_rate: 1,
     is_playing: video.playing,
@@ -46,7 +46,7 @@ function startQueue() {
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
-/** What was reported, each as "number event place", with "…" where the video stood. */
+/** The reports as "sequence event position", with "…" while paused. */
 function reports(): string[] {
   return api.calls
     .filter(({ request }) => request === 'POST /me/watch-progress')
@@ -56,7 +56,7 @@ function reports(): string[] {
     })
 }
 
-test('the first playing moment opens the session; then every change is told, and that it goes on', async () => {
+test('the first playing sample opens the session; then changes and heartbeats are reported', async () => {
   const { queue, video } = startQueue()
   video.playing = false
   queue.send('play')
@@ -68,7 +68,7 @@ test('the first playing moment opens the session; then every change is told, and
   queue.send('play')
   await pass(0)
   expect(api.calls).toHaveLength(1)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(15)
   expect(reports()).toEqual(['1 heartbeat 16'])
 
@@ -80,16 +80,16 @@ test('the first playing moment opens the session; then every change is told, and
   expect(reports()).toEqual(['1 heartbeat 16', '2 pause 20…'])
 })
 
-test('a jump counts the time up to it, and many are told as one', async () => {
+test('watch time counts up to a seek, and several seeks are reported as one', async () => {
   const { queue, video } = startQueue()
   queue.send('play')
   await pass(0)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(3)
   queue.capture()
   video.playing = false
-  for (const jumped of [100, 200, 300]) {
-    video.jumped = jumped
+  for (const offset of [100, 200, 300]) {
+    video.offset = offset
     queue.send('seek', false)
   }
   video.playing = true
@@ -98,7 +98,7 @@ test('a jump counts the time up to it, and many are told as one', async () => {
   expect(reports()).toEqual(['1 pause 3…', '2 resync 303'])
 })
 
-test('after a passing failure the same report is repeated, then things are told as they are', async () => {
+test('after a transient failure the report is retried, then the current state is sent', async () => {
   const { queue, video, onError } = startQueue()
   queue.send('play')
   await pass(0)
@@ -112,7 +112,7 @@ test('after a passing failure the same report is repeated, then things are told 
   expect(onError).toHaveBeenCalledExactlyOnceWith(expect.anything(), false)
   refuse('RATE_LIMITED', 429, 40)
   await pass(15)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(39)
   expect(reports()).toHaveLength(3)
   await pass(2)
@@ -126,11 +126,11 @@ test('after a passing failure the same report is repeated, then things are told 
   expect(onError).toHaveBeenCalledTimes(1)
 })
 
-test('a player that has gone says so, and hears no more', async () => {
+test('a disposed queue reports a pause and calls no more callbacks', async () => {
   const { queue, onProgress, onError } = startQueue()
   queue.send('play')
   await pass(0)
-  api.answer(taken)
+  api.answer(accepted)
   await pass(5)
   queue.capture()
   queue.dispose()
@@ -140,7 +140,7 @@ test('a player that has gone says so, and hears no more', async () => {
   expect(onError).not.toHaveBeenCalled()
 })
 
-test('nothing more is sent once the server refuses for good', async () => {
+test('nothing more is sent after a permanent failure', async () => {
   const { queue, onError } = startQueue()
   queue.send('play')
   await pass(0)
@@ -158,11 +158,11 @@ test('nothing more is sent once the server refuses for good', async () => {
 const another = errorResponse('WATCH_SESSION_REPLACED', 409)
 const nobody = errorResponse('UNAUTHORIZED', 401)
 
-/** Sessions are opened whatever becomes of the reports. */
+/** Sessions can always be opened; `server.reply` answers the reports. */
 function startWithTurns() {
   const session = { session_id: id, heartbeat_interval_seconds: 15 }
   const isOpening = (request: string) => request === 'POST /me/watch-sessions'
-  const server: { reply: { body: unknown; status?: number } } = { reply: { body: taken } }
+  const server: { reply: { body: unknown; status?: number } } = { reply: { body: accepted } }
   api.answerBy(({ request }) => (isOpening(request) ? { body: session } : server.reply))
   const watching = startQueue()
   return {
@@ -177,28 +177,28 @@ function startWithTurns() {
   }
 }
 
-test('a look at another film between a pause and a “play” stops nothing', async () => {
+test('playing another video during a pause doesn’t stop the reports', async () => {
   const { server, turn, openings, onError } = startWithTurns()
   await turn('play')
   await turn('pause')
   server.reply = another
   await turn('play')
-  server.reply = { body: taken }
+  server.reply = { body: accepted }
   await pass(15)
   expect(openings()).toBe(2)
   expect(reports().at(-1)).toMatch(/^1 heartbeat/)
 
-  // This time the other one began before this one was stopped.
+  // This time the other video started before this one was paused.
   server.reply = another
   await turn('pause')
   await pass(60)
-  expect(openings(), 'nothing plays here').toBe(2)
+  expect(openings(), 'paused here').toBe(2)
   await turn('play')
   expect(openings()).toBe(3)
   expect(onError).not.toHaveBeenCalled()
 })
 
-test('of two films that play at once the later one counts, until the viewer goes on with the other', async () => {
+test('of two videos playing at once, the later one counts until the viewer resumes the other', async () => {
   const { server, turn, openings, onError } = startWithTurns()
   await turn('play')
   server.reply = another
@@ -212,12 +212,12 @@ test('of two films that play at once the later one counts, until the viewer goes
   expect(openings()).toBe(2)
 })
 
-test('a refusal for want of a sign-in stops nothing, but a closed player ends with it', async () => {
+test('a 401 doesn’t stop the reports, unless the player is closed', async () => {
   const { server, turn, queue } = startWithTurns()
   await turn('play')
   server.reply = nobody
   await pass(15)
-  server.reply = { body: taken }
+  server.reply = { body: accepted }
   await pass(15)
   expect(reports().at(-1)).toMatch(/^2 resync/)
 

@@ -11,7 +11,6 @@ import { WatchProgressContractError } from './contract-error'
 import type { WatchSample } from './watch-sample'
 import { reportWatchProgress, startWatchSession } from './watch-sessions-api'
 
-/** Who watches what. */
 type WatchIdentity = Pick<
   WatchSessionStartRequest,
   'user_id' | 'anime_id' | 'provider' | 'source_id' | 'episode_number'
@@ -21,17 +20,17 @@ interface WatchProgressQueueOptions {
   identity: WatchIdentity
   read: () => WatchSample | null
   onProgress: (result: WatchProgressResult) => void
-  /** After a fatal failure nothing more is sent until the viewer begins anew. */
+  /** After a fatal error nothing is sent until the viewer resumes tracking. */
   onError: (error: unknown, fatal: boolean) => void
 }
 
 const isHeartbeat = ({ event }: WatchSample) => event === 'heartbeat'
-const isJump = ({ event }: WatchSample) => event === 'seek' || event === 'resync'
+const isSeek = ({ event }: WatchSample) => event === 'seek' || event === 'resync'
 
 /**
- * Tells the server how an episode is watched: every change at once, and that it goes on at the server's
- * pace. The first playing moment opens the session. After a failure the report that failed is repeated until
- * it arrives; what happened meanwhile is summed up in one that restates how things are.
+ * Reports how an episode is watched: every change immediately, and heartbeats at the server's interval. The first
+ * sample that plays opens the session. A failed report is retried until it succeeds; the changes meanwhile are
+ * replaced by one "resync" with the current state.
  */
 export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   const { identity, read, onProgress, onError } = options
@@ -40,17 +39,17 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
   let acknowledged = 0
   let waiting: WatchSample[] = []
   let inFlight: WatchProgressReport | null = null
-  let lastRead: WatchSample | null = null
-  /** What the server was last told; null before it was told anything. */
-  let toldPlaying: boolean | null = null
-  /** Whether the film stood when the server last took a report. */
-  let hasRested = true
+  let lastSample: WatchSample | null = null
+  /** The last state in the queue; null before the first one. */
+  let reportedPlaying: boolean | null = null
+  /** Whether the last accepted report was a pause. */
+  let wasPaused = true
   let busy = false
   let disposed = false
   let stopped = false
   let reported = false
-  /** A report failed, so that the server doesn't know how things are now. */
-  let outOfStep = false
+  /** A report has failed, so the server doesn't know the current state. */
+  let needsResync = false
   let timer: ReturnType<typeof setTimeout> | undefined
   let interval = 0
   let dueAt = 0
@@ -59,17 +58,17 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     if (disposed || stopped) return null
     try {
       const sample = read()
-      lastRead = sample ?? lastRead
+      lastSample = sample ?? lastSample
       return sample
     } catch (error) {
-      failForGood(error)
+      failPermanently(error)
       return null
     }
   }
 
-  /** `playing` overrides what the video says of itself. */
+  /** `playing` overrides the video's own state. */
   function send(event: WatchProgressEvent, playing?: boolean): void {
-    const previous = lastRead
+    const previous = lastSample
     const sample = capture()
     const idle = !inFlight && waiting.length === 0
     if (!sample || (event === 'heartbeat' && !sample.is_playing && idle)) {
@@ -78,27 +77,27 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
       return
     }
     const isPlaying = playing ?? sample.is_playing
-    if (event === 'play' && (!isPlaying || toldPlaying === true)) return
-    if (event === 'pause' && toldPlaying === false) return
-    // The time up to a jump counts from where it began.
+    if (event === 'play' && (!isPlaying || reportedPlaying === true)) return
+    if (event === 'pause' && reportedPlaying === false) return
+    // Watch time before a seek counts up to its start.
     if (event === 'seek' && playing === false && previous?.is_playing) {
       enqueue({ ...previous, event: 'pause', is_playing: false })
     }
-    toldPlaying = isPlaying
+    reportedPlaying = isPlaying
     enqueue({ ...sample, event, is_playing: isPlaying })
   }
 
   function enqueue(sample: WatchSample): void {
-    const hasBegun = sessionId !== null || busy || waiting.length > 0
-    // What comes before the first playing moment isn't counted.
-    if (stopped || (!hasBegun && !sample.is_playing)) return
-    if (!outOfStep) merge(sample)
+    const hasStarted = sessionId !== null || busy || waiting.length > 0
+    // Nothing is reported before playback starts.
+    if (stopped || (!hasStarted && !sample.is_playing)) return
+    if (!needsResync) merge(sample)
     void pump()
   }
 
   function merge(sample: WatchSample): void {
     const last = waiting.at(-1)
-    if (last && isJump(last) && isJump(sample)) {
+    if (last && isSeek(last) && isSeek(sample)) {
       waiting[waiting.length - 1] = { ...sample, event: 'resync' }
     } else if (
       last &&
@@ -115,7 +114,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
 
   async function pump(): Promise<void> {
     if (busy || stopped) return
-    const mayWait = outOfStep || waiting.every(isHeartbeat)
+    const mayWait = needsResync || waiting.every(isHeartbeat)
     if (sessionId && mayWait && performance.now() < dueAt) {
       schedule()
       return
@@ -141,7 +140,7 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
       startWatchSession(start, { signal: opening.signal }),
     )
     sessionId = session.session_id
-    hasRested = false
+    wasPaused = false
     interval = session.heartbeat_interval_seconds * 1000
     dueAt = performance.now() + interval
   }
@@ -154,19 +153,19 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     dueAt = performance.now() + interval
     const result = await retryUnauthorized(() => reportWatchProgress(report))
     acknowledged = report.sequence
-    hasRested = !report.is_playing
+    wasPaused = !report.is_playing
     inFlight = null
     reported = false
-    if (outOfStep) restate()
+    if (needsResync) enqueueResync()
     if (!disposed) onProgress(result)
   }
 
-  function restate(): void {
-    outOfStep = false
-    const sample = disposed ? lastRead : capture()
+  function enqueueResync(): void {
+    needsResync = false
+    const sample = disposed ? lastSample : capture()
     if (!sample) return
-    toldPlaying = !disposed && sample.is_playing
-    waiting = [{ ...sample, event: 'resync', is_playing: toldPlaying }]
+    reportedPlaying = !disposed && sample.is_playing
+    waiting = [{ ...sample, event: 'resync', is_playing: reportedPlaying }]
   }
 
   function handleFailure(error: unknown): void {
@@ -176,14 +175,14 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
       return
     }
     if (isReplaced && sessionId) {
-      giveWay(error)
+      handleReplacedSession(error)
       return
     }
     if (!sessionId || error instanceof WatchProgressContractError || isPermanentFailure(error)) {
-      failForGood(error)
+      failPermanently(error)
       return
     }
-    outOfStep = true
+    needsResync = true
     waiting = []
     if (error instanceof AppError && error.status === 429 && error.retryAfterSeconds !== null) {
       dueAt = Math.max(dueAt, performance.now() + error.retryAfterSeconds * 1000)
@@ -193,24 +192,24 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     reported = true
   }
 
-  /** Another player counts now, until the viewer goes on with this one. */
-  function giveWay(error: AppError): void {
-    const wasLeft = hasRested || inFlight?.is_playing === false
+  /** Another player has opened a session. This one continues when the viewer plays on here. */
+  function handleReplacedSession(error: AppError): void {
+    const wasStopped = wasPaused || inFlight?.is_playing === false
     sessionId = null
     acknowledged = 0
     waiting = []
     inFlight = null
-    outOfStep = false
-    if (!wasLeft) {
+    needsResync = false
+    if (!wasStopped) {
       onError(error, true)
       return
     }
-    // They may have come back already.
-    toldPlaying = null
+    // The viewer may have resumed already.
+    reportedPlaying = null
     send('play')
   }
 
-  function failForGood(error: unknown): void {
+  function failPermanently(error: unknown): void {
     stop()
     if (!disposed) onError(error, true)
   }
@@ -226,9 +225,9 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     clearTimeout(timer)
     const isIdle = !inFlight && waiting.length === 0
     if (stopped || (isIdle && (disposed || !sessionId))) return
-    const urgent = !outOfStep && !waiting.every(isHeartbeat)
-    const rest = Math.max(0, dueAt - performance.now())
-    timer = setTimeout(wake, urgent ? 0 : clampTimerDelay(rest))
+    const urgent = !needsResync && !waiting.every(isHeartbeat)
+    const delay = Math.max(0, dueAt - performance.now())
+    timer = setTimeout(wake, urgent ? 0 : clampTimerDelay(delay))
   }
 
   function wake(): void {
@@ -236,30 +235,30 @@ export function createWatchProgressQueue(options: WatchProgressQueueOptions) {
     else send('heartbeat')
   }
 
-  /** A pause is told at once, unless the server has to be found again first. */
-  function hurry(): void {
-    if (!outOfStep) dueAt = performance.now()
+  /** Skips the wait for the next heartbeat, unless the server is failing. */
+  function sendImmediately(): void {
+    if (!needsResync) dueAt = performance.now()
   }
 
   return {
     send,
-    /** Remembers how things are, for a report that comes too late to ask the video. */
+    /** Keeps a sample for the last report, when the video can no longer be read. */
     capture,
-    /** The page is being hidden, perhaps for ever. */
+    /** The page is being hidden, and may never be visible again. */
     flush(): void {
-      hurry()
+      sendImmediately()
       send('pause', false)
     },
-    /** Ends the queue, once it has sent what it holds. */
+    /** Stops the queue after sending what it holds. */
     dispose(): void {
       disposed = true
       clearTimeout(timer)
       if (!sessionId) {
         opening.abort()
         stop()
-      } else if (lastRead) {
-        hurry()
-        enqueue({ ...lastRead, event: 'pause', is_playing: false })
+      } else if (lastSample) {
+        sendImmediately()
+        enqueue({ ...lastSample, event: 'pause', is_playing: false })
       }
     },
   }

@@ -2,10 +2,10 @@ import { isPlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract
 import type { WatchProgressReport } from '@/shared/contracts/watch-sessions.contract'
 import { readMediaSnapshot } from '../../media/media-snapshot'
 
-/** What a report says of the video; its session and number come when it is sent. */
+/** The playback state in a report. The session and sequence number are added when it is sent. */
 export type WatchSample = Omit<WatchProgressReport, 'session_id' | 'sequence'>
 
-/** What the video does now, or null while that isn't known yet. */
+/** Null while the duration is unknown. */
 export function readWatchSample(video: HTMLVideoElement): WatchSample | null {
   const snapshot = readMediaSnapshot(video)
   const { ready, currentTime, duration, playbackRate, paused, ended, seeking, buffering } = snapshot

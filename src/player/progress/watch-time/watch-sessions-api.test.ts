@@ -27,7 +27,7 @@ const result = {
   experience_reward: null,
 }
 
-test('a report outlives the page, and nothing is sent or taken that breaks the contract', async () => {
+test('a report uses keepalive, and invalid requests and responses are rejected', async () => {
   api.answer(result)
   expect(await reportWatchProgress(report)).toEqual(result)
   const request = 'POST /me/watch-progress'
@@ -46,7 +46,7 @@ test('a report outlives the page, and nothing is sent or taken that breaks the c
   )
 })
 
-test('a session is opened by the number of an episode, not by its label', async () => {
+test('a session needs the episode’s number, not its label', async () => {
   const start = {
     ...playback,
     user_id: id,

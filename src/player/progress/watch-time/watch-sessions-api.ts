@@ -24,7 +24,7 @@ export async function startWatchSession(
   )
 }
 
-/** Outlives the page: the last report is sent while it closes. */
+/** Uses `keepalive`, because the last report is sent while the page closes. */
 export async function reportWatchProgress(
   report: WatchProgressReport,
   options?: ApiRequestOptions,

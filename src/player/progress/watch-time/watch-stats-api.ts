@@ -8,15 +8,15 @@ import { sessionScopeKey } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { requireContract } from './contract-error'
 
-/** How long a viewer's statistics and level count as fresh. */
+/** How long a viewer's statistics and level stay fresh. */
 export const watchStatsRefreshMs = 60_000
 
 export async function fetchWatchStats(
   username: string,
   options?: ApiRequestOptions,
 ): Promise<WatchStats> {
-  const reply = await apiClient.get(`${userPath(username)}/watch-stats`, withoutCache(options))
-  return requireContract(reply, isWatchStats, 'Некорректная статистика просмотра')
+  const response = await apiClient.get(`${userPath(username)}/watch-stats`, withoutCache(options))
+  return requireContract(response, isWatchStats, 'Некорректная статистика просмотра')
 }
 
 export function useWatchStats(username: string) {

@@ -5,13 +5,11 @@ import {
 } from '@/shared/contracts/errors.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-/** What a viewer reads when no more is known. */
 export const genericErrorText = 'Произошла ошибка. Попробуйте ещё раз.'
 
-/** Tells that there is nothing to do but wait. */
 export const connectionLostText = 'Нет соединения. Пробуем снова…'
 
-/** The server refused, and said why. */
+/** The server responded with an error code. */
 export class AppError extends Error {
   override readonly name = 'AppError'
   readonly code: ApiErrorCode
@@ -31,7 +29,7 @@ export class AppError extends Error {
   }
 }
 
-/** A reply came, but not one that the API may give. Its status stands as received. */
+/** The response breaks the API's contract. `status` is what the server sent. */
 export class ApiProtocolError extends Error {
   override readonly name = 'ApiProtocolError'
   readonly status: number
@@ -42,7 +40,7 @@ export class ApiProtocolError extends Error {
   }
 }
 
-/** No reply came. */
+/** No response arrived. */
 export class ApiTransportError extends Error {
   override readonly name = 'ApiTransportError'
 
@@ -51,10 +49,10 @@ export class ApiTransportError extends Error {
   }
 }
 
-/** A live connection broke, or never stood. */
+/** A realtime connection was lost, or couldn't be opened. */
 export class RealtimeConnectionError extends Error {
   override readonly name = 'RealtimeConnectionError'
-  /** Whether the socket tries again by itself. */
+  /** Whether the socket reconnects by itself. */
   readonly retryable: boolean
 
   constructor(retryable: boolean, cause: unknown) {
@@ -63,7 +61,7 @@ export class RealtimeConnectionError extends Error {
   }
 }
 
-/** A sign-in that can't go on. */
+/** The sign-in page was opened with an invalid `redirect`. */
 export class AuthFlowError extends Error {
   override readonly name = 'AuthFlowError'
 
@@ -72,7 +70,7 @@ export class AuthFlowError extends Error {
   }
 }
 
-/** The browser lacks or denies what a sign-in needs. */
+/** The browser lacks or blocks an API that signing in needs. */
 export class UnsupportedBrowserError extends Error {
   override readonly name = 'UnsupportedBrowserError'
 
@@ -81,7 +79,7 @@ export class UnsupportedBrowserError extends Error {
   }
 }
 
-/** The browser hasn't kept the cookie by which the server knows who has signed in. */
+/** The browser blocks the session cookie. */
 export class BlockedCookiesError extends Error {
   override readonly name = 'BlockedCookiesError'
 
@@ -94,22 +92,20 @@ export function parseApiErrorPayload(value: unknown): ApiErrorDetail {
   return requireValid(value, isApiErrorResponse, 'Invalid API error payload').error
 }
 
-/** Somebody gave up waiting: nothing that a viewer has to hear of. */
 export function isAbortError(error: unknown): boolean {
   return error instanceof DOMException && error.name === 'AbortError'
 }
 
-/** The server doesn't know who asks. */
 export function isUnauthorizedError(error: unknown): boolean {
   return error instanceof AppError && error.code === 'UNAUTHORIZED'
 }
 
-/** All that is written to the console of a failure: its message may hold private data. */
+/** Logs get only the name of an error: its message may hold private data. */
 export function errorName(error: unknown): string {
   return error instanceof Error ? error.name : typeof error
 }
 
-/** Whether a page should say that its record is missing, private or behind the sign-in, not that reading failed. */
+/** The record is missing, private or needs a sign-in, so a retry wouldn't help. */
 export function isUnavailableError(error: unknown): boolean {
   return (
     (error instanceof AppError || error instanceof ApiProtocolError) &&
@@ -117,19 +113,18 @@ export function isUnavailableError(error: unknown): boolean {
   )
 }
 
-/** Whether there is no such record. Anything else that goes wrong, being offline above all, says nothing of it. */
 export function isNotFoundError(error: unknown): boolean {
   return error instanceof AppError && error.status === 404
 }
 
-/** The server has refused for good: the same call would be refused again. */
+/** The server would reject the same request again. */
 export function isPermanentError(error: unknown): boolean {
   return (
     error instanceof AppError && error.status >= 400 && error.status <= 499 && error.status !== 429
   )
 }
 
-/** The call got lost or came too soon, or the server is unwell: the same one may succeed another time. */
+/** Network failures, rate limits and server errors: the same request may succeed later. */
 export function isTransientError(error: unknown): boolean {
   if (error instanceof AppError && error.status === 429) return true
   if (error instanceof AppError || error instanceof ApiProtocolError) return error.status >= 500

@@ -11,7 +11,7 @@ import {
   UnsupportedBrowserError,
 } from './api-errors'
 
-/** What a viewer reads for each code. The codes left out say no more than that something failed. */
+/** Codes without a message of their own get `genericErrorText`. */
 export const errorMessages: Partial<Record<ApiErrorCode, string>> = {
   VALIDATION_ERROR: 'Проверьте введённые данные и попробуйте ещё раз.',
   FORBIDDEN: 'Доступ запрещён',
@@ -104,14 +104,14 @@ export function errorCodeMessage(code: ApiErrorCode): string {
   return errorMessages[code] ?? genericErrorText
 }
 
-/** Telegram's web client is the one site that may show ours in a frame. */
+/** Only Telegram's web client may embed the site in a frame. */
 function describeBlockedCookies(): string {
   return window.self === window.top
     ? 'Браузер блокирует cookie, поэтому сайт не запомнит, что вы вошли. Разрешите cookie для Vantik в настройках браузера и обновите страницу.'
     : 'Браузер не сохраняет вход внутри Telegram Web. Откройте Vantik в приложении Telegram или в отдельной вкладке.'
 }
 
-/** The sentence that a viewer reads for any failure. The server's own message never gets on a screen. */
+/** The message that viewers see for an error. The server's own message is never shown. */
 export function describeError(error: unknown): string {
   if (error instanceof AuthFlowError) return 'Не удалось войти. Попробуйте ещё раз.'
   if (error instanceof UnsupportedBrowserError) {

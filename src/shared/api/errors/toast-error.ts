@@ -2,28 +2,27 @@ import { loadScript } from '@/shared/ui/on-demand/load-script'
 import { toast } from '@/shared/ui/toasts/toast'
 import { genericErrorText } from './api-errors'
 
-/** Says what couldn't be done. Why stands below it. */
+/** Its toast has a title of its own, above the message of the cause. */
 export class TitledError extends Error {
-  override readonly name = 'FailedAction'
+  override readonly name = 'TitledError'
 
   constructor(title: string, cause: unknown) {
     super(title, { cause })
   }
 }
 
-/** Waits for a part of a command whose failure has a name of its own. */
 export async function withErrorTitle<Result>(
   title: string,
-  part: Promise<Result>,
+  promise: Promise<Result>,
 ): Promise<Result> {
   try {
-    return await part
+    return await promise
   } catch (error) {
     throw new TitledError(title, error)
   }
 }
 
-/** The texts load with the first failure. Without a connection there is no more to say than their last. */
+/** The messages are lazily loaded. Offline that fails, and the generic text has to do. */
 async function describe(error: unknown): Promise<string> {
   try {
     return (await loadScript(() => import('./error-messages'))).describeError(error)

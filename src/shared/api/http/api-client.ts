@@ -12,13 +12,13 @@ import {
 } from './send-request'
 
 export interface ApiRequestOptions extends HttpOptions {
-  /** The caller reports a refusal itself: no toast. */
+  /** Shows no toast: the caller shows the error itself. */
   skipErrorHandler?: boolean
-  /** One of the session's own calls: it waits for no check, and its refusal is no news to the session. */
+  /** A request of the session itself. It skips the `AuthInterceptor`. */
   sessionProbe?: boolean
 }
 
-/** Sends one call and returns its successful reply, unread. A refusal becomes an `AppError`. */
+/** Resolves to the successful response, its body unread. Throws an `AppError` for an error response. */
 export async function apiRequest(
   method: string,
   path: string,
@@ -28,14 +28,14 @@ export async function apiRequest(
   const text =
     body === undefined ? undefined : encodeJson(body, 'API request body is not JSON serializable')
   const sentAt = performance.now()
-  const reply = await sendHttpRequest(`${apiOrigin()}/api/v1${path}`, method, text, options)
-  const { status } = reply
+  const response = await sendHttpRequest(`${apiOrigin()}/api/v1${path}`, method, text, options)
+  const { status } = response
   if (!Number.isInteger(status) || status < 100 || status > 599) {
     throw new ApiProtocolError(status, new TypeError('Invalid HTTP status code'))
   }
-  if (status >= 200 && status <= 299) return reply
+  if (status >= 200 && status <= 299) return response
 
-  const error = await readRefusal(reply, options.signal)
+  const error = await readError(response, options.signal)
   if (status !== 401) {
     if (!options.skipErrorHandler) toastError(error)
   } else if (error.code === 'UNAUTHORIZED' && !options.sessionProbe) {
@@ -44,73 +44,73 @@ export async function apiRequest(
   throw error
 }
 
-function readRefusal(reply: HttpReply, signal: AbortSignal | undefined): Promise<AppError> {
-  return guardReply(reply.status, signal, async () => {
-    const detail = parseApiErrorPayload(await readJsonResponse(reply, signal))
+function readError(response: HttpReply, signal: AbortSignal | undefined): Promise<AppError> {
+  return guardReply(response.status, signal, async () => {
+    const detail = parseApiErrorPayload(await readJsonResponse(response, signal))
     const { code, message, retry_after_seconds: retryAfterSeconds } = detail
-    return new AppError(code, message, reply.status, retryAfterSeconds)
+    return new AppError(code, message, response.status, retryAfterSeconds)
   })
 }
 
-/** The JSON of a successful reply, which the caller checks against its own contract. */
+/** The JSON is unchecked: the caller validates it against its contract. */
 export async function requestJson(
   method: string,
   path: string,
   body?: unknown,
   options?: ApiRequestOptions,
 ): Promise<unknown> {
-  const reply = await apiRequest(method, path, body, options)
-  if (reply.status === 204 || reply.status === 205) {
-    throw new ApiProtocolError(reply.status, new TypeError('JSON response is required'))
+  const response = await apiRequest(method, path, body, options)
+  if (response.status === 204 || response.status === 205) {
+    throw new ApiProtocolError(response.status, new TypeError('JSON response is required'))
   }
-  return readJsonResponse(reply, options?.signal)
+  return readJsonResponse(response, options?.signal)
 }
 
-async function requestNothing(
+async function requestEmpty(
   method: string,
   path: string,
   body?: unknown,
   options?: ApiRequestOptions,
 ): Promise<void> {
-  const reply = await apiRequest(method, path, body, options)
-  await guardReply(reply.status, options?.signal, async () => {
-    if (reply.status !== 204) throw new TypeError('HTTP 204 response is required')
-    await reply.requireEmpty()
+  const response = await apiRequest(method, path, body, options)
+  await guardReply(response.status, options?.signal, async () => {
+    if (response.status !== 204) throw new TypeError('HTTP 204 response is required')
+    await response.requireEmpty()
   })
 }
 
 type Read = (path: string, options?: ApiRequestOptions) => Promise<unknown>
 type Write = (path: string, body?: unknown, options?: ApiRequestOptions) => Promise<unknown>
 
-/** A command waits only while somebody else may be signed in by now. Else it goes out at once: its page may be closing. */
-async function inViewersName<Reply>(
+/** Waits for the session check while the session is stale: nothing may be sent in another person's name. */
+async function withConfirmedSession<Result>(
   options: ApiRequestOptions = {},
-  send: () => Promise<Reply>,
-): Promise<Reply> {
-  // The last calls of a page that closes can't wait at all. They name their user, and the server compares.
-  const doubt = options.sessionProbe || options.keepalive ? undefined : confirmSession()
-  if (doubt) await doubt
+  send: () => Promise<Result>,
+): Promise<Result> {
+  // Requests of a closing page can't wait. They contain their user's id, which the server compares.
+  const sessionCheck = options.sessionProbe || options.keepalive ? undefined : confirmSession()
+  if (sessionCheck) await sessionCheck
   return send()
 }
 
 const write =
   (method: string): Write =>
   (path, body, options) =>
-    inViewersName(options, () => requestJson(method, path, body, options))
+    withConfirmedSession(options, () => requestJson(method, path, body, options))
 const remove: Read = (path, options) => write('DELETE')(path, undefined, options)
 const read: Read = (path, options) => requestJson('GET', path, undefined, options)
-/** A question whose terms need a body. */
-const ask: Write = (path, body, options) => requestJson('POST', path, body, options)
+/** A request that only reads, but needs a body. */
+const postQuery: Write = (path, body, options) => requestJson('POST', path, body, options)
 
-/** Every call of the site's API. Paths begin with "/"; their variable segments go through `encodePathSegment`. */
+/** Paths begin with "/". Encode their variable segments with `encodePathSegment`. */
 export const apiClient = {
   get: read,
-  ask,
+  postQuery,
   del: remove,
   post: write('POST'),
   patch: write('PATCH'),
   put: write('PUT'),
-  /** A command that the server answers with 204 and no body. */
+  /** For endpoints that respond with 204 and no body. */
   empty: (method: string, path: string, body?: unknown, options?: ApiRequestOptions) =>
-    inViewersName(options, () => requestNothing(method, path, body, options)),
+    withConfirmedSession(options, () => requestEmpty(method, path, body, options)),
 }

@@ -1,21 +1,21 @@
-/** What the session does for every call of the API but its own. */
+/** What the session does for every API request except its own. */
 export interface AuthInterceptor {
   /**
-   * Undefined when there is no doubt who is signed in. Else it resolves once that is sure, and rejects when the viewer
-   * has gone: nothing may go out in another person's name.
+   * Undefined while the session is fresh. When it is stale, resolves after the session check, and rejects if another
+   * person or nobody is signed in by now.
    */
   confirmSession: () => Promise<void> | undefined
-  /** Looks into a refusal for want of a sign-in, if it is news. `sentAt` is the call's `performance.now()`. */
+  /** Checks the session after a 401 response. `sentAt` is the request's `performance.now()`. */
   onUnauthorized: (sentAt: number) => Promise<void>
 }
 
 let current: AuthInterceptor | undefined
 
-/** Returns what ends the watch. */
-export function setAuthInterceptor(watch: AuthInterceptor): () => void {
-  current = watch
+/** Returns a function that removes it. */
+export function setAuthInterceptor(interceptor: AuthInterceptor): () => void {
+  current = interceptor
   return () => {
-    if (current === watch) current = undefined
+    if (current === interceptor) current = undefined
   }
 }
 

@@ -8,7 +8,7 @@ const read = (response: Response, maxBytes = 100) => {
   return fetchPublicJson('/direct.json', { timeoutMs: 1000, maxBytes })
 }
 
-test('a public file is read up to its limit and no further', async () => {
+test('reading stops at the size limit', async () => {
   expect(await read(new Response('[1,2]'), 5)).toEqual([1, 2])
   const cancel = vi.fn()
   const endless = new ReadableStream({
@@ -23,7 +23,7 @@ test('a public file is read up to its limit and no further', async () => {
   await expect(read(new Response('', { status: 500 }))).rejects.toThrow('Update metadata HTTP 500')
 })
 
-test('neither a silent server nor a caller who left holds it up', async () => {
+test('a timeout or the caller’s signal aborts the request', async () => {
   vi.stubGlobal('fetch', (_url: string, { signal }: { signal: AbortSignal }) => {
     return new Promise((_, reject) => {
       signal.addEventListener('abort', () => reject(signal.reason))
@@ -32,7 +32,7 @@ test('neither a silent server nor a caller who left holds it up', async () => {
   const limits = { timeoutMs: 5, maxBytes: 100 }
   await expect(fetchPublicJson('/direct.json', limits)).rejects.toThrow(/abort/i)
   const caller = new AbortController()
-  const call = fetchPublicJson('/direct.json', { ...limits, timeoutMs: 60_000 }, caller.signal)
+  const request = fetchPublicJson('/direct.json', { ...limits, timeoutMs: 60_000 }, caller.signal)
   caller.abort(new Error('left'))
-  await expect(call).rejects.toThrow('left')
+  await expect(request).rejects.toThrow('left')
 })

@@ -6,34 +6,34 @@ interface Limits {
   maxBytes: number
 }
 
-/** Reads a public file without cookies, within limits of time and size. A file that isn't there gives null. */
+/** Fetches a public file without cookies. Null when there is no such file. */
 export async function fetchPublicJson(
   url: string,
   { timeoutMs, maxBytes }: Limits,
   signal?: AbortSignal,
 ): Promise<unknown> {
   signal?.throwIfAborted()
-  const exchange = new AbortController()
-  const giveUp = () => exchange.abort(signal?.reason)
-  signal?.addEventListener('abort', giveUp, { once: true })
-  const timer = setTimeout(() => exchange.abort(), timeoutMs)
+  const request = new AbortController()
+  const abort = () => request.abort(signal?.reason)
+  signal?.addEventListener('abort', abort, { once: true })
+  const timer = setTimeout(() => request.abort(), timeoutMs)
   try {
     const response = await fetch(url, {
       credentials: 'omit',
       redirect: 'error',
       cache: 'no-store',
-      signal: exchange.signal,
+      signal: request.signal,
     })
     if (response.status === 404) return null
     if (!response.ok || !response.body) throw new Error(`Update metadata HTTP ${response.status}`)
     return await readBoundedJson(response, maxBytes)
   } finally {
     clearTimeout(timer)
-    signal?.removeEventListener('abort', giveUp)
+    signal?.removeEventListener('abort', abort)
   }
 }
 
-/** Stops reading as soon as the body passes its limit, so that no oversized one ever lies in memory. */
+/** Stops reading at the limit, so that an oversized body never fills the memory. */
 export async function readBoundedJson(response: Response, maxBytes: number): Promise<unknown> {
   const { body, status } = response
   if (!body) throw new ApiProtocolError(status, new TypeError('Public response has no body'))
@@ -49,7 +49,7 @@ export async function readBoundedJson(response: Response, maxBytes: number): Pro
       chunks.push(part.value)
     }
   } finally {
-    // A stream that has failed refuses even this; its failure is on the way already.
+    // Rejects for a stream that has failed, whose error is already being thrown.
     await reader.cancel().catch(() => {})
   }
   const bytes = await new Blob(chunks).arrayBuffer()

@@ -3,7 +3,7 @@ import { apiOrigin } from '@/shared/env'
 
 const staticPaths: readonly string[] = profileCosmeticsConfig.staticPaths
 
-/** Where a picture that the API names is loaded from. The site's own pictures come with the page. */
+/** Resolves an image path of the API. The site's own images are served with the page. */
 export function absoluteImageUrl(path: string | null | undefined): string | undefined {
   if (!path) return undefined
   if (staticPaths.includes(path) || path.startsWith('http') || path.startsWith('data:')) return path

@@ -1,12 +1,12 @@
-/** JSON text of a value; throws `complaint` for one that has none, such as a function or a circle. */
-export function encodeJson(value: unknown, complaint: string): string {
+/** Throws `errorMessage` for values without a JSON text, such as functions and circular objects. */
+export function encodeJson(value: unknown, errorMessage: string): string {
   let text: string | undefined
   try {
     text = JSON.stringify(value)
   } catch (cause) {
-    throw new TypeError(complaint, { cause })
+    throw new TypeError(errorMessage, { cause })
   }
-  if (text === undefined) throw new TypeError(complaint)
+  if (text === undefined) throw new TypeError(errorMessage)
   return text
 }
 
@@ -14,7 +14,7 @@ export function decodeJsonUtf8(bytes: BufferSource): unknown {
   return JSON.parse(new TextDecoder('utf-8', { fatal: true }).decode(bytes))
 }
 
-/** The bytes of a Base64 text in its one canonical form. */
+/** Accepts only canonical Base64. */
 export function decodeBase64Strict(text: string): Uint8Array<ArrayBuffer> {
   const binary = atob(text)
   if (btoa(binary) !== text) throw new TypeError('Noncanonical Base64')

@@ -1,31 +1,31 @@
-/** The first requests after a lost connection often fail too. They are tried again after so long. */
-const secondTriesMs = [2000, 4000]
+/** The first requests after reconnecting often fail too, so the callbacks run again after these delays. */
+const repeatDelaysMs = [2000, 4000]
 
-const waiting = new Set<() => void>()
-const tellAll = () => {
-  for (const act of [...waiting]) act()
+const callbacks = new Set<() => void>()
+const runAll = () => {
+  for (const callback of [...callbacks]) callback()
 }
 globalThis.addEventListener?.('online', () => {
-  for (const delay of secondTriesMs) setTimeout(tellAll, delay)
+  for (const delay of repeatDelaysMs) setTimeout(runAll, delay)
 })
 
-/** Acts whenever what has failed for lack of a connection may be had again. Returns what ends the waiting. */
-export function onReconnect(act: () => void): () => void {
-  waiting.add(act)
-  // The server, which draws pages with the same modules, hears of no line.
-  globalThis.addEventListener?.('online', act)
+/** For retries after the network connection was lost. Returns a function that unsubscribes. */
+export function onReconnect(callback: () => void): () => void {
+  callbacks.add(callback)
+  // The server renders pages with the same modules, and has no such events.
+  globalThis.addEventListener?.('online', callback)
   return () => {
-    waiting.delete(act)
-    removeEventListener('online', act)
+    callbacks.delete(callback)
+    removeEventListener('online', callback)
   }
 }
 
-/** The same, and when the viewer is back on a page that was left meanwhile. */
-export function onReconnectOrReturn(act: () => void): () => void {
-  const stopWaiting = onReconnect(act)
-  addEventListener('pageshow', act)
+/** Also runs when the page is restored from the back/forward cache. */
+export function onReconnectOrReturn(callback: () => void): () => void {
+  const unsubscribe = onReconnect(callback)
+  addEventListener('pageshow', callback)
   return () => {
-    stopWaiting()
-    removeEventListener('pageshow', act)
+    unsubscribe()
+    removeEventListener('pageshow', callback)
   }
 }

@@ -1,5 +1,4 @@
-/** A reply whose body has been read. */
-interface Answer {
+interface PreloadedResponse {
   status: number
   headers: Headers
   body: ArrayBuffer
@@ -8,25 +7,27 @@ interface Answer {
 declare global {
   interface Window {
     /**
-     * By address, what `index.html` has asked while the scripts were on their way. Resolves to undefined when there was
-     * no reply, or when another tab has signed in or out since.
+     * Responses to the requests that `index.html` sends before the scripts load, by URL. Undefined when a request has
+     * failed, or another tab has signed in or out since.
      */
-    firstAnswers?: Record<string, () => Promise<Answer | undefined>>
+    preloadedResponses?: Record<string, () => Promise<PreloadedResponse | undefined>>
   }
 }
 
-/** The start may come late, and the viewer may have gone on to another page. By then the answers are old. */
-const longestUseMs = 30_000
+/** Measured from the start of the page load. */
+const maxAgeMs = 30_000
 
-/** The answer to a question that left with the document. It serves once: whoever asks again wants to hear what is new. */
-export function takePreloadedResponse(address: string): Promise<Answer | undefined> | undefined {
-  const answer = globalThis.window?.firstAnswers?.[address]
-  if (!answer || performance.now() > longestUseMs) return undefined
-  delete window.firstAnswers?.[address]
-  return answer()
+/** Each response is used once: a second request is a refetch. */
+export function takePreloadedResponse(
+  url: string,
+): Promise<PreloadedResponse | undefined> | undefined {
+  const response = globalThis.window?.preloadedResponses?.[url]
+  if (!response || performance.now() > maxAgeMs) return undefined
+  delete window.preloadedResponses?.[url]
+  return response()
 }
 
-/** Before a sign-in or sign-out: what was said before it is no longer true. */
+/** They are stale once somebody signs in or out. */
 export function clearPreloadedResponses(): void {
-  delete globalThis.window?.firstAnswers
+  delete globalThis.window?.preloadedResponses
 }

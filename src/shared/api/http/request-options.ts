@@ -1,13 +1,13 @@
 import type { ApiRequestOptions } from './api-client'
 
-// What a call asks for stands last: its caller can't switch it off.
+// The helper's own options come last, so callers can't override them.
 
-/** For a call without a toast: its caller shows a failure in place. */
+/** The caller shows errors in place. */
 export function withoutToast(options?: ApiRequestOptions): ApiRequestOptions {
   return { ...options, skipErrorHandler: true }
 }
 
-/** A quiet call whose reply never comes out of the browser's own cache. */
+/** Bypasses the browser's HTTP cache. Shows no toast either. */
 export function withoutCache(options?: ApiRequestOptions): ApiRequestOptions {
   return { ...options, skipErrorHandler: true, cache: 'no-store' }
 }

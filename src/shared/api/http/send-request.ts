@@ -7,12 +7,12 @@ import { takePreloadedResponse } from './preloaded-responses'
 export interface HttpOptions {
   signal?: AbortSignal | undefined
   cache?: 'no-store'
-  /** Lets the browser finish the request after the page has gone. */
+  /** The browser finishes the request even if the page is closed. */
   keepalive?: boolean
   headers?: Record<string, string>
 }
 
-/** A reply of any status, its body unread. */
+/** A response of any status, its body unread. */
 export interface HttpReply {
   status: number
   headers: Pick<Headers, 'get'>
@@ -33,31 +33,31 @@ export async function sendHttpRequest(
   if (options.cache === 'no-store') headers.set('Cache-Control', 'no-store')
 
   signal?.throwIfAborted()
-  const reply = await guardTransport(
+  const response = await guardTransport(
     () =>
       isNativeShell()
-        ? sendThroughShell(url, method, body, headers)
-        : sendThroughBrowser(url, method, body, headers, options),
+        ? sendNatively(url, method, body, headers)
+        : sendWithFetch(url, method, body, headers, options),
     signal,
   )
   signal?.throwIfAborted()
-  return reply
+  return response
 }
 
-async function sendThroughBrowser(
+async function sendWithFetch(
   url: string,
   method: string,
   body: string | undefined,
   headers: Headers,
   { signal, cache, keepalive }: HttpOptions,
 ): Promise<HttpReply> {
-  const answer = method === 'GET' ? takePreloadedResponse(url) : undefined
-  const known = answer && (await answer)
-  if (known) {
+  const pending = method === 'GET' ? takePreloadedResponse(url) : undefined
+  const preloaded = pending && (await pending)
+  if (preloaded) {
     return {
-      ...known,
-      readJson: async () => decodeJsonUtf8(known.body),
-      requireEmpty: async () => requireNoText(new TextDecoder().decode(known.body)),
+      ...preloaded,
+      readJson: async () => decodeJsonUtf8(preloaded.body),
+      requireEmpty: async () => requireEmptyText(new TextDecoder().decode(preloaded.body)),
     }
   }
   const response = await fetch(url, {
@@ -74,31 +74,31 @@ async function sendThroughBrowser(
     status: response.status,
     headers: response.headers,
     readJson: async () => decodeJsonUtf8(await response.arrayBuffer()),
-    requireEmpty: async () => requireNoText(await response.text()),
+    requireEmpty: async () => requireEmptyText(await response.text()),
   }
 }
 
-async function sendThroughShell(
+async function sendNatively(
   url: string,
   method: string,
   body: string | undefined,
   headers: Headers,
 ): Promise<HttpReply> {
-  const reply = await sendNativeRequest({
+  const response = await sendNativeRequest({
     url,
     method,
     body,
     headers: Object.fromEntries(headers),
   })
   return {
-    status: reply.status,
-    headers: { get: (name) => findHeader(reply.headers, name) },
-    readJson: async () => readShellBody(reply.data),
-    requireEmpty: async () => requireNoText(reply.data),
+    status: response.status,
+    headers: { get: (name) => findHeader(response.headers, name) },
+    readJson: async () => readNativeBody(response.data),
+    requireEmpty: async () => requireEmptyText(response.data),
   }
 }
 
-function readShellBody(data: unknown): unknown {
+function readNativeBody(data: unknown): unknown {
   if (typeof data === 'string') return decodeJsonUtf8(decodeBase64Strict(data))
   if (data === undefined) throw new TypeError('Native HTTP response is not encoded bytes')
   return data
@@ -109,24 +109,24 @@ function findHeader(headers: Record<string, string>, name: string): string | nul
   return Object.entries(headers).find(([key]) => key.toLowerCase() === wanted)?.[1] ?? null
 }
 
-function requireNoText(text: unknown): void {
+function requireEmptyText(text: unknown): void {
   if (text !== '') throw new TypeError('HTTP 204 returned a body')
 }
 
-/** Waits for the transport. What breaks there never was a reply, unless the caller gave up. */
+/** Turns network errors into `ApiTransportError`. An abort keeps its reason. */
 export async function guardTransport<Result>(
-  call: () => Promise<Result>,
+  send: () => Promise<Result>,
   signal?: AbortSignal,
 ): Promise<Result> {
   try {
-    return await call()
+    return await send()
   } catch (error) {
     signal?.throwIfAborted()
     throw new ApiTransportError(error)
   }
 }
 
-/** Reads a reply. What breaks there breaks the HTTP contract, unless the caller gave up. */
+/** Turns errors while reading a response into `ApiProtocolError`. An abort keeps its reason. */
 export async function guardReply<Result>(
   status: number,
   signal: AbortSignal | undefined,
@@ -142,12 +142,12 @@ export async function guardReply<Result>(
   }
 }
 
-export function readJsonResponse(reply: HttpReply, signal?: AbortSignal): Promise<unknown> {
-  return guardReply(reply.status, signal, async () => {
-    const mediaType = reply.headers.get('Content-Type')?.split(';')[0]?.trim().toLowerCase()
+export function readJsonResponse(response: HttpReply, signal?: AbortSignal): Promise<unknown> {
+  return guardReply(response.status, signal, async () => {
+    const mediaType = response.headers.get('Content-Type')?.split(';')[0]?.trim().toLowerCase()
     if (mediaType !== 'application/json') {
       throw new TypeError('API response is not application/json')
     }
-    return reply.readJson()
+    return response.readJson()
   })
 }

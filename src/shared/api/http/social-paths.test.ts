@@ -5,13 +5,13 @@ import { record } from '@/shared/contracts/schemas'
 import { encodePathSegment } from './path-segment'
 import { commentPath, encodeSocialPagination, userPath } from './social-paths'
 
-test('what stands in a path can’t change the path', () => {
+test('path segments are encoded', () => {
   expect(userPath('а b/../?#%')).toBe('/users/%D0%B0%20b%2F..%2F%3F%23%25')
   expect(commentPath('p', 'c')).toBe('/posts/p/comments/c')
   for (const text of ['', '.', '..', '\ud800']) expect(() => encodePathSegment(text)).toThrow()
 })
 
-test('a page is asked for by offset, then limit', () => {
+test('pagination is encoded as offset, then limit', () => {
   const isPage = check(
     record({
       offset: Type.Optional(Type.Integer({ minimum: 0 })),

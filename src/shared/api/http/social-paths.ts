@@ -2,7 +2,7 @@ import type { Check } from '@/shared/contracts/check'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { encodePathSegment } from './path-segment'
 
-export function requireSocialResponse<Reply>(value: unknown, validate: Check<Reply>): Reply {
+export function requireSocialResponse<Data>(value: unknown, validate: Check<Data>): Data {
   return requireValid(value, validate, 'Некорректный ответ социального API')
 }
 
@@ -11,7 +11,7 @@ interface Pagination {
   limit?: number
 }
 
-/** The query of a page, with its question mark; empty when the page is the first of the usual size. */
+/** The query string with its question mark, or an empty text for the first page of the default size. */
 export function encodeSocialPagination<Page extends Pagination>(
   page: Page | null | undefined,
   validate: Check<Page>,

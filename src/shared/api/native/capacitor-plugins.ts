@@ -1,9 +1,9 @@
 import { Capacitor, registerPlugin } from '@capacitor/core'
 
 /**
- * Everything that the client uses of the phone shell's libraries; no other module imports one.
- * Import it on demand and inside the shell only: browsers never load it.
- * A plugin answers to every name, `then` among them, so never let a promise resolve with one.
+ * The only module that imports Capacitor. Load it lazily, and only inside the native app.
+ *
+ * Never resolve a promise with a plugin: plugins are proxies with a method for every name, so they look like promises.
  */
 export { App } from '@capacitor/app'
 export { Browser } from '@capacitor/browser'
@@ -11,12 +11,12 @@ export { CapacitorHttp } from '@capacitor/core'
 export { StatusBar } from '@capacitor/status-bar'
 export { LiveUpdate } from '@capawesome/capacitor-live-update'
 
-/** The Android app's own plugin: it says which version is installed. */
+/** The Android app's own plugin for the installed version. */
 export const NativeAppUpdate = registerPlugin<{ getInstallation: () => Promise<unknown> }>(
   'NativeAppUpdate',
 )
 
-/** The Android app's own plugin that plays on televisions. What it offers is for the player to say. */
+/** The Android app's own plugin for Google Cast. `src/player/cast/` has its type. */
 export const NativeCast: unknown = registerPlugin('NativeCast')
 
 export function isNativeCastAvailable(): boolean {

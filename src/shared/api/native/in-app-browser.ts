@@ -1,7 +1,7 @@
 import { withTimeout } from '@/shared/utils/with-timeout'
 import { Browser } from './capacitor-plugins'
 
-/** Opens the browser that lies over the app. The shell doesn't always say when it has. */
+/** The native app doesn't always report that the browser has opened, hence the timeout. */
 export async function openInAppBrowser(url: string): Promise<void> {
   await withTimeout(Browser.open({ url }))
 }

@@ -10,11 +10,11 @@ interface NativeRequest {
 export interface NativeReply {
   status: number
   headers: Record<string, string>
-  /** The body in Base64, as asked for; or a JSON body already parsed, as the stock plugin hands it over. */
+  /** The body in Base64. The stock Capacitor plugin returns JSON bodies already parsed. */
   data: unknown
 }
 
-/** One request through the phone shell, which keeps the session's cookie and knows no CORS. */
+/** Requests of the native app's own HTTP client keep the session cookie, and need no CORS. */
 export async function sendNativeRequest(request: NativeRequest): Promise<NativeReply> {
   const { CapacitorHttp } = await loadScript(() => import('./capacitor-plugins'))
   const { url, method, headers, body } = request

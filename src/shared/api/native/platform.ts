@@ -5,7 +5,7 @@ interface ShellGlobals {
   webkit?: { messageHandlers?: { bridge?: unknown } }
 }
 
-/** Where the client runs, by the marks that the shell leaves in its web view. Needs none of its runtime. */
+/** Detects Capacitor's web view by its globals, without loading Capacitor. */
 export function shellPlatform(): ShellPlatform {
   const page = globalThis as ShellGlobals
   if (page.androidBridge) return 'android'

@@ -1,11 +1,11 @@
 import { isUnavailableError } from '../errors/api-errors'
 
-interface ReadData<Data> {
+interface QueryResult<Data> {
   data: Data | undefined
   error: Error | null
 }
 
-/** What a query has read, as long as it may be shown: a failed renewal leaves it, a refusal takes it away. */
-export function availableData<Data>({ data, error }: ReadData<Data>): Data | undefined {
+/** Keeps showing stale data when a refetch fails, unless the viewer may no longer see it. */
+export function availableData<Data>({ data, error }: QueryResult<Data>): Data | undefined {
   return isUnavailableError(error) ? undefined : data
 }

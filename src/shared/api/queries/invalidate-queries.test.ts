@@ -14,32 +14,31 @@ const queryKey = ['chat']
 const filters = { queryKey: ['chat'] }
 
 let client: QueryClient
-/** Answers the reads, the oldest first. */
-let replies: ((reply: string | Promise<string>) => void)[]
-let reads: number
+/** Resolve the running fetches, the oldest first. */
+let pending: ((response: string | Promise<string>) => void)[]
+let fetches: number
 const queryFn = ({ signal }: { signal: AbortSignal }) => {
-  reads += 1
+  fetches += 1
   return new Promise<string>((resolve, reject) => {
-    replies.push(resolve)
+    pending.push(resolve)
     signal.addEventListener('abort', () => reject(signal.reason))
   })
 }
-async function reply(text: string | Promise<string>): Promise<void> {
-  replies.shift()?.(text)
+async function respond(text: string | Promise<string>): Promise<void> {
+  pending.shift()?.(text)
   await vi.advanceTimersByTimeAsync(0)
 }
-/** `pause` is what the server asks for, in seconds. */
-const refuse = (pause?: number) =>
-  reply(Promise.reject(new AppError('RATE_LIMITED', 'later', 429, pause)))
+const rejectWith429 = (retryAfterSeconds?: number) =>
+  respond(Promise.reject(new AppError('RATE_LIMITED', 'later', 429, retryAfterSeconds)))
 
 beforeEach(() => {
   vi.useFakeTimers()
-  // The library sets no timers where it finds no window.
+  // React Query sets no timers on the server.
   environmentManager.setIsServer(() => false)
   client = createQueryClient()
   client.mount()
-  replies = []
-  reads = 0
+  pending = []
+  fetches = 0
 })
 afterEach(() => {
   focusManager.setFocused(undefined)
@@ -48,151 +47,151 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('whatever changes while a list is read, that read is shown, and exactly one more follows', async () => {
+test('changes during a fetch cause one refetch after it', async () => {
   const chat = new QueryObserver(client, { queryKey, queryFn })
-  const leave = chat.subscribe(() => {})
-  await reply('one')
+  const unsubscribe = chat.subscribe(() => {})
+  await respond('one')
   const settled = vi.fn()
   for (let change = 0; change < 5; change += 1)
     void invalidateQueries(client, filters).then(settled)
-  expect(reads).toBe(2)
-  await reply('two')
+  expect(fetches).toBe(2)
+  await respond('two')
   expect(chat.getCurrentResult().data).toBe('two')
-  expect(reads).toBe(3)
-  // What changes now may be missing in the read that has just begun.
+  expect(fetches).toBe(3)
+  // The fetch that has just started may miss this change.
   void invalidateQueries(client, filters).then(settled)
-  await reply('three')
-  expect(reads).toBe(4)
-  await reply('four')
+  await respond('three')
+  expect(fetches).toBe(4)
+  await respond('four')
   expect(chat.getCurrentResult()).toMatchObject({ data: 'four', isFetching: false })
-  expect(reads).toBe(4)
+  expect(fetches).toBe(4)
   expect(settled).toHaveBeenCalledTimes(6)
-  leave()
+  unsubscribe()
 })
 
-test('a list whose page is left while it is read counts as out of date', async () => {
+test('a query that is unmounted during its fetch becomes stale', async () => {
   client.setQueryData(queryKey, 'one')
-  const leave = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
+  const unsubscribe = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
   void invalidateQueries(client, filters)
-  leave()
+  unsubscribe()
   await vi.advanceTimersByTimeAsync(0)
   expect(client.getQueryState(queryKey)).toMatchObject({ data: 'one', isInvalidated: true })
-  expect(reads).toBe(1)
+  expect(fetches).toBe(1)
 })
 
-test('a change waits also for the next page that took the place of a read', async () => {
+test('the refetch waits for a next page that replaced the running fetch', async () => {
   const pages = new InfiniteQueryObserver(client, {
     queryKey,
     queryFn,
     initialPageParam: 0,
     getNextPageParam: (_page, all) => all.length,
   })
-  const leave = pages.subscribe(() => {})
-  await reply('new')
+  const unsubscribe = pages.subscribe(() => {})
+  await respond('new')
   void invalidateQueries(client, filters)
   void invalidateQueries(client, filters)
   void pages.fetchNextPage()
-  replies.shift()
-  await reply('old')
+  pending.shift()
+  await respond('old')
   expect(pages.getCurrentResult().data?.pages).toEqual(['new', 'old'])
-  await reply('newer')
-  await reply('old')
+  await respond('newer')
+  await respond('old')
   expect(pages.getCurrentResult().data?.pages).toEqual(['newer', 'old'])
-  leave()
+  unsubscribe()
 })
 
-test('a read that never ends holds up the next one for half a minute at most', async () => {
+test('a fetch without a response is cancelled after 30 seconds', async () => {
   const chat = new QueryObserver(client, { queryKey, queryFn })
-  const leave = chat.subscribe(() => {})
+  const unsubscribe = chat.subscribe(() => {})
   void invalidateQueries(client, filters)
-  replies.shift()
+  pending.shift()
   await vi.advanceTimersByTimeAsync(30_000)
-  await reply('one')
+  await respond('one')
   expect(chat.getCurrentResult().data).toBe('one')
-  leave()
+  unsubscribe()
 })
 
-test('what has been refused is read again after a pause, which others don’t shorten', async () => {
+test('a rate limited query is retried after its delay, which changes by others don’t shorten', async () => {
   const chat = new QueryObserver(client, { queryKey, queryFn })
-  const leave = chat.subscribe(() => {})
-  await reply('one')
-  const write = () => invalidateQueries(client, filters)
-  const othersWrite = async () => {
+  const unsubscribe = chat.subscribe(() => {})
+  await respond('one')
+  const changeOwn = () => invalidateQueries(client, filters)
+  const changeByOthers = async () => {
     for (let count = 0; count < 5; count += 1) void invalidateUnlessBackingOff(client, queryKey)
     await vi.advanceTimersByTimeAsync(0)
   }
-  await othersWrite()
-  await refuse(20)
-  await othersWrite()
-  await write()
+  await changeByOthers()
+  await rejectWith429(20)
+  await changeByOthers()
+  await changeOwn()
   await vi.advanceTimersByTimeAsync(19_000)
-  expect(reads).toBe(2)
+  expect(fetches).toBe(2)
   await vi.advanceTimersByTimeAsync(3000)
-  expect(reads).toBe(3)
+  expect(fetches).toBe(3)
 
-  // The server names no pause: what the viewer writes needn't wait.
-  await refuse()
-  await othersWrite()
-  expect(reads).toBe(3)
-  void write()
-  expect(reads).toBe(4)
-  await refuse()
+  // Without a retry_after_seconds, the viewer's own changes don't wait for the backoff.
+  await rejectWith429()
+  await changeByOthers()
+  expect(fetches).toBe(3)
+  void changeOwn()
+  expect(fetches).toBe(4)
+  await rejectWith429()
 
-  // Nobody looks at the page.
+  // There are no retries while the page is hidden.
   focusManager.setFocused(false)
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(reads).toBe(4)
+  expect(fetches).toBe(4)
   focusManager.setFocused(true)
   await vi.advanceTimersByTimeAsync(2000)
-  expect(reads).toBe(5)
-  await reply('two')
+  expect(fetches).toBe(5)
+  await respond('two')
   expect(chat.getCurrentResult()).toMatchObject({ data: 'two', error: null })
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(reads).toBe(5)
-  leave()
+  expect(fetches).toBe(5)
+  unsubscribe()
 })
 
-test('each failure in a row doubles the pause, and after a reply it is short again', async () => {
-  const leave = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
-  await reply('one')
-  for (const pause of [2000, 4000, 8000, 2000]) {
-    if (pause === 2000) void invalidateQueries(client, filters)
-    const before = reads
-    await refuse()
-    await vi.advanceTimersByTimeAsync(pause - 1)
-    expect(reads).toBe(before)
+test('the backoff doubles with each failure, and starts over after a success', async () => {
+  const unsubscribe = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
+  await respond('one')
+  for (const delay of [2000, 4000, 8000, 2000]) {
+    if (delay === 2000) void invalidateQueries(client, filters)
+    const before = fetches
+    await rejectWith429()
+    await vi.advanceTimersByTimeAsync(delay - 1)
+    expect(fetches).toBe(before)
     await vi.advanceTimersByTimeAsync(1001)
-    expect(reads).toBe(before + 1)
-    if (pause === 8000) await reply('two')
+    expect(fetches).toBe(before + 1)
+    if (delay === 8000) await respond('two')
   }
-  leave()
+  unsubscribe()
 })
 
-test('what changes while the first read is refused is seen after the pause', async () => {
+test('a change before the first successful fetch is shown after the retry', async () => {
   const chat = new QueryObserver(client, { queryKey, queryFn })
-  const leave = chat.subscribe(() => {})
-  await refuse(20)
+  const unsubscribe = chat.subscribe(() => {})
+  await rejectWith429(20)
   void invalidateUnlessBackingOff(client, queryKey)
-  expect(reads).toBe(1)
+  expect(fetches).toBe(1)
   await vi.advanceTimersByTimeAsync(22_000)
-  await reply('one')
+  await respond('one')
   expect(chat.getCurrentResult().data).toBe('one')
-  leave()
+  unsubscribe()
 })
 
-test('a next page that couldn’t be read is left to its button', async () => {
+test('a failed next page isn’t retried automatically', async () => {
   const pages = new InfiniteQueryObserver(client, {
     queryKey,
     queryFn,
     initialPageParam: 0,
     getNextPageParam: (_page, all) => all.length,
   })
-  const leave = pages.subscribe(() => {})
-  await reply('new')
+  const unsubscribe = pages.subscribe(() => {})
+  await respond('new')
   void pages.fetchNextPage()
-  await refuse()
+  await rejectWith429()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(reads).toBe(2)
+  expect(fetches).toBe(2)
   expect(pages.getCurrentResult()).toMatchObject({ isFetchNextPageError: true })
-  leave()
+  unsubscribe()
 })

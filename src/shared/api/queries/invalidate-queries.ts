@@ -1,49 +1,45 @@
 import type { InvalidateQueryFilters, Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import { isRateLimited, retryBackoff } from './retry-backoff'
 
-/** A read without a reply for so long, in milliseconds, keeps nothing waiting any more. */
-const longestWait = 30_000
+/** A fetch that takes longer is cancelled, so that the next one can start. */
+const fetchTimeoutMs = 30_000
 
-/** The one read more that follows the read under way. */
-const nextReads = new WeakMap<Query, Promise<void>>()
+/** The refetch that follows the running fetch of a query. */
+const nextRefetches = new WeakMap<Query, Promise<void>>()
 
 /**
- * Marks what the filters find as out of date and reads again what is on screen. It settles once that has ended,
- * well or badly. A read under way goes on to its end, and one more follows it, however often this is asked for
- * meanwhile: starting over each time would keep every reply away while changes come faster than replies.
+ * Like `queryClient.invalidateQueries`, but never cancels a running fetch: a single refetch follows it, however many
+ * changes arrive meanwhile. Otherwise frequent changes would keep every response from being shown.
  */
 export async function invalidateQueries(
   client: QueryClient,
   filters: InvalidateQueryFilters = {},
 ): Promise<void> {
   const { refetchType = 'active' } = filters
-  const refresh = (query: Query) => {
-    const read = async () => {
+  const invalidate = (query: Query) => {
+    const refetch = async () => {
       if (isRateLimited(query)) return
       await client.invalidateQueries({ queryKey: query.queryKey, exact: true, refetchType })
     }
-    if (!query.promise) return read()
-    const next = nextReads.get(query) ?? readWhenIdle(query, read)
-    nextReads.set(query, next)
+    if (!query.promise) return refetch()
+    const next = nextRefetches.get(query) ?? refetchWhenIdle(query, refetch)
+    nextRefetches.set(query, next)
     return next
   }
-  await Promise.all(client.getQueryCache().findAll(filters).map(refresh))
+  await Promise.all(client.getQueryCache().findAll(filters).map(invalidate))
 }
 
-/**
- * The same for what others change, which may be several times a second: they don't shorten the pause after a
- * failure, as what the viewer does may.
- */
+/** For changes by others: these may be frequent, and must not shorten the backoff. */
 export function invalidateUnlessBackingOff(client: QueryClient, queryKey: QueryKey): Promise<void> {
-  const isPausing = (query: Query) =>
+  const isBackingOff = (query: Query) =>
     query.state.fetchStatus === 'idle' && retryBackoff(query) !== false
-  return invalidateQueries(client, { queryKey, predicate: (query) => !isPausing(query) })
+  return invalidateQueries(client, { queryKey, predicate: (query) => !isBackingOff(query) })
 }
 
-/** Forgets what isn't on screen, so that a page opened later doesn't show it as it was. */
+/** Pages that are opened later load their data anew instead of showing the old one first. */
 export function resetInactiveQueries(client: QueryClient, filters: InvalidateQueryFilters): void {
-  const hidden = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
-  for (const query of hidden) query.reset()
+  const inactive = client.getQueryCache().findAll({ ...filters, type: 'inactive' })
+  for (const query of inactive) query.reset()
 }
 
 export function invalidateOrReset(
@@ -54,12 +50,12 @@ export function invalidateOrReset(
   return invalidateQueries(client, filters)
 }
 
-async function readWhenIdle(query: Query, read: () => Promise<void>): Promise<void> {
-  const giveUp = () => void query.cancel({ revert: true })
-  const timer = setTimeout(giveUp, longestWait)
-  // Another read may take the place of the one under way, say that of a list's next page.
+async function refetchWhenIdle(query: Query, refetch: () => Promise<void>): Promise<void> {
+  const cancel = () => void query.cancel({ revert: true })
+  const timer = setTimeout(cancel, fetchTimeoutMs)
+  // Another fetch may replace the running one, such as that of a list's next page.
   while (query.promise) await query.promise.catch(() => {})
   clearTimeout(timer)
-  nextReads.delete(query)
-  await read()
+  nextRefetches.delete(query)
+  await refetch()
 }

@@ -21,12 +21,12 @@ const boris: SessionScope = ['authenticated', 'boris']
 
 function cacheWith(keys: QueryKey[]): QueryClient {
   const cache = new QueryClient()
-  for (const key of keys) cache.setQueryData(key, 'read')
+  for (const key of keys) cache.setQueryData(key, 'cached')
   return cache
 }
 
-test('the cache forgets what one viewer saw of other people, and nothing else', async () => {
-  const seen = [
+test('resets only what the given user saw of other people', async () => {
+  const reset = [
     socialKeys.followers('boris', anna),
     messageKeys.conversation('boris', anna),
     animeListKeys.my(anna),
@@ -40,31 +40,31 @@ test('the cache forgets what one viewer saw of other people, and nothing else', 
     watchStatsKeys.yearInReview('anna', 2026),
     adminKeys.stats(anna),
   ]
-  const cache = cacheWith([...seen, ...kept])
+  const cache = cacheWith([...reset, ...kept])
   await resetUserScopedQueries(cache, anna)
-  expect(seen.map((key) => cache.getQueryData(key))).toEqual(seen.map(() => undefined))
-  expect(kept.map((key) => cache.getQueryData(key))).toEqual(kept.map(() => 'read'))
+  expect(reset.map((key) => cache.getQueryData(key))).toEqual(reset.map(() => undefined))
+  expect(kept.map((key) => cache.getQueryData(key))).toEqual(kept.map(() => 'cached'))
 })
 
-test('what is on screen stays there while it is read again', async () => {
+test('data on screen stays visible during the refetch', async () => {
   const cache = new QueryClient()
-  const replies = ['old', 'new']
+  const responses = ['old', 'new']
   const followers = new QueryObserver(cache, {
     queryKey: socialKeys.followers('boris', anna),
-    queryFn: async () => replies.shift(),
+    queryFn: async () => responses.shift(),
   })
   const shown: unknown[] = []
-  const leave = followers.subscribe(({ data }) => shown.push(data))
+  const unsubscribe = followers.subscribe(({ data }) => shown.push(data))
   await vi.waitFor(() => expect(shown.at(-1)).toBe('old'))
   shown.length = 0
   await resetUserScopedQueries(cache, anna)
   await vi.waitFor(() => expect(shown.at(-1)).toBe('new'))
   expect(new Set(shown)).toEqual(new Set(['old', 'new']))
-  leave()
+  unsubscribe()
   cache.clear()
 })
 
-test('what shows a library or a list is read again after a change to one', async () => {
+test('a changed library or list invalidates what shows it', async () => {
   const shown = {
     library: animeListKeys.compatibility('boris', anna),
     lists: customListKeys.my(anna),

@@ -18,16 +18,15 @@ const userScopedFamilies: readonly unknown[] = [
   watchStatsKeys,
 ].map(({ all: [family] }) => family)
 
-/** What people are to each other. */
-const isRelation = ([family, kind]: QueryKey) =>
+/** Follows, blocks and what depends on them. */
+const isRelationship = ([family, kind]: QueryKey) =>
   family === 'social' && (kind === 'publicProfile' || kind === 'graph')
 
 /**
- * Forgets what somebody was allowed to see of other people. What is on screen stays until it has been read
- * again: this happens with every follow and every new connection, and a page may not go blank for it.
+ * After a change of who may see what, as with a follow or a block. Data on screen stays visible until its refetch ends.
  *
- * It settles once the screen shows what people are to each other now. Only then is the rest asked for: a page
- * that has been closed to the viewer would be refused.
+ * Relationships are refetched first. The rest follows once the page has rendered them, because requests for content that
+ * the viewer may no longer see would fail.
  */
 export async function resetUserScopedQueries(
   queryClient: QueryClient,
@@ -37,16 +36,16 @@ export async function resetUserScopedQueries(
     Array.isArray(element) &&
     element.length === scope.length &&
     element.every((part, index) => part === scope[index])
-  const seen = (also: (queryKey: QueryKey) => boolean = () => true) => ({
+  const matching = (filter: (queryKey: QueryKey) => boolean = () => true) => ({
     predicate: ({ queryKey }: { queryKey: QueryKey }) =>
-      userScopedFamilies.includes(queryKey[0]) && queryKey.some(isScope) && also(queryKey),
+      userScopedFamilies.includes(queryKey[0]) && queryKey.some(isScope) && filter(queryKey),
   })
-  resetInactiveQueries(queryClient, seen())
-  await invalidateQueries(queryClient, seen(isRelation))
-  await new Promise((drawn) => setTimeout(drawn))
+  resetInactiveQueries(queryClient, matching())
+  await invalidateQueries(queryClient, matching(isRelationship))
+  await new Promise((resolve) => setTimeout(resolve))
   void invalidateOrReset(
     queryClient,
-    seen((queryKey) => !isRelation(queryKey)),
+    matching((queryKey) => !isRelationship(queryKey)),
   )
 }
 
@@ -58,7 +57,7 @@ export function invalidateAnimeList(queryClient: QueryClient): Promise<void> {
 
 export function invalidateCustomLists(queryClient: QueryClient): Promise<void> {
   notifyOtherTabs('customlists')
-  // Lists are attached to posts, which tell how many titles each has.
+  // Posts with an attached list show how many titles it has.
   void invalidateQueries(queryClient, { queryKey: socialKeys.allPosts })
   return invalidateQueries(queryClient, { queryKey: customListKeys.all })
 }

@@ -3,10 +3,10 @@ import { requireValid } from '@/shared/contracts/require-valid'
 
 type Filter = keyof CatalogFilters
 
-/** The one form in which filters are keyed, sent and compared: sorted, without repeats, never empty. */
+/** Sorted, without duplicates and without empty arrays, so that equal filters share a query key. */
 export type NormalizedCatalogFilters = { [Name in Filter]?: NonNullable<CatalogFilters[Name]> }
 
-/** Texts by code unit, numbers by value. Undefined in place of an empty array. */
+/** Undefined instead of an empty array. */
 export function sortedUnique<Value extends string | number>(
   values: readonly Value[] | null | undefined,
 ): Value[] | undefined {

@@ -4,17 +4,17 @@ import { onReconnect } from '@/shared/api/http/on-reconnect'
 import { syncWithOtherTabs } from '@/shared/api/tabs/sync-queries'
 import { isRateLimited, retryBackoff } from './retry-backoff'
 
-/** The browser has one for the life of the page; the server makes one for each page that it draws. */
+/** The browser has one client, server rendering a new one for each request. */
 export function createQueryClient(): QueryClient {
-  // Offline a call fails like any other, and its page offers to repeat it; it doesn't wait for ever.
+  // Offline requests fail, and the page offers a retry. By default they would stay pending.
   const networkMode = 'always'
   return new QueryClient({
     defaultOptions: {
       queries: {
         retry: false,
         staleTime: 30_000,
-        // What failed is read again after a pause, and at once when the network or the viewer is back. What is there
-        // needs no second look.
+        // Failed queries are retried with a backoff, and at once when the network or the viewer is back. Others aren't
+        // refetched then.
         refetchInterval: retryBackoff,
         refetchOnReconnect: ({ state }) => state.status === 'error' && 'always',
         refetchOnWindowFocus: (query) =>
@@ -28,17 +28,14 @@ export function createQueryClient(): QueryClient {
 
 export const queryClient = createQueryClient()
 syncWithOtherTabs(queryClient)
-// Everything is kept for as long as a film takes: afterwards the viewer finds each page as it was, and their place on it.
-// The empty key is how every key begins.
+// Longer than a film, so that back navigation still finds each page's data and can restore its scroll position.
+// An empty key matches every query.
 queryClient.setQueryDefaults([], { gcTime: 3 * 3_600_000 })
 
-// The library itself asks again only once, and not at all on a page that began without a network.
+// React Query refetches only once after reconnecting, and never on a page that was opened offline.
 onReconnect(() => queryClient.getQueryCache().onOnline())
 
-/**
- * Leaves nothing of what the cache holds. What is on screen loads again: taken out of the cache like the
- * rest, it would never hear of its reply.
- */
+/** Removes all data. Queries on screen are reset instead of removed, because removed ones wouldn't load again. */
 export function clearQueryCache(client: QueryClient): void {
   client.removeQueries({ predicate: (query) => query.getObserversCount() === 0 })
   void client.resetQueries()

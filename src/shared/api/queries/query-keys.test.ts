@@ -25,11 +25,11 @@ const boris: SessionScope = ['authenticated', 'boris']
 
 function cacheWith(keys: QueryKey[]): QueryClient {
   const cache = new QueryClient()
-  for (const key of keys) cache.setQueryData(key, 'read')
+  for (const key of keys) cache.setQueryData(key, 'cached')
   return cache
 }
 
-test('nobody finds what was read for somebody else', () => {
+test('each user has query keys of their own', () => {
   const other = { status: 'authenticated', user: { ...user, id: 'boris' } } as const
   const keysOf = (session: typeof signedIn | typeof guest) => [
     animeListKeys.my(sessionScopeKey(session)),
@@ -37,18 +37,18 @@ test('nobody finds what was read for somebody else', () => {
   ]
   const cache = cacheWith(keysOf(signedIn))
   const find = (key: QueryKey) => cache.getQueryData(key)
-  expect(keysOf(signedIn).map(find)).toEqual(['read', 'read'])
+  expect(keysOf(signedIn).map(find)).toEqual(['cached', 'cached'])
   expect([...keysOf(other), ...keysOf(guest)].map(find)).toEqual(Array(4).fill(undefined))
 })
 
-test('a command runs only for the person who started it', () => {
+test('a command requires the user who started it', () => {
   expect(requireSessionUser(signedIn)).toBe(user)
   expect(requireSessionUser(signedIn, user.id)).toBe(user)
   expect(() => requireSessionUser(signedIn, 'anna')).toThrow('Authentication session changed')
   expect(() => requireSessionUser(guest)).toThrow('Authentication required')
 })
 
-test('equal filters give one key, whatever their order', () => {
+test('equal filters in another order give the same key', () => {
   const plain = ['anime', 'trending', 'infinite', 24, null, 1]
   expect(animeKeys.trendingInfinite(24)).toEqual(plain)
   expect(animeKeys.trendingInfinite(24, { genres: null })).toEqual(plain)
@@ -84,7 +84,7 @@ test.each<[string, QueryKey, QueryKey[], QueryKey[]]>([
     [],
   ],
   [
-    'the four lists of people',
+    'followers and the other lists of people',
     socialKeys.allGraphs,
     [socialKeys.followers('boris', anna), socialKeys.blocked(anna)],
     [socialKeys.publicProfile('boris', anna)],
@@ -119,7 +119,7 @@ test.each<[string, QueryKey, QueryKey[], QueryKey[]]>([
     [adminKeys.streamer('s', anna), adminKeys.playerCatalogs({ q: '' }, anna)],
     [adminKeys.sync(boris)],
   ],
-])('refreshing %s reaches what belongs to it', async (_name, prefix, inside, outside) => {
+])('invalidating %s includes its queries', async (_name, prefix, inside, outside) => {
   const cache = cacheWith([...inside, ...outside])
   await cache.invalidateQueries({ queryKey: prefix })
   const stale = (key: QueryKey) => cache.getQueryState(key)?.isInvalidated

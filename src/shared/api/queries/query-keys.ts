@@ -2,11 +2,11 @@ import type { CatalogFilters } from '@/shared/contracts/catalog.contract'
 import type { SessionScope } from '@/shared/session/session-scope'
 import { normalizeCatalogFilters } from './normalize-catalog-filters'
 
-// Refreshing a key refreshes every key that begins with it. Positions and shared beginnings are part of
-// the meaning here, and a few keys stand outside their family on purpose: they outlive its refreshes.
+// Invalidating a key invalidates every key that starts with it. So the order of elements matters, and a few keys have a
+// prefix of their own on purpose, to stay out of their family's invalidation.
 
 type Scope = SessionScope
-/** A query that waits for somebody to sign in, or for a page's own data, has no user yet. */
+/** Undefined in disabled queries, which wait for a sign-in or other data. */
 type UserId = string | undefined
 
 const filterElement = (filters?: CatalogFilters) => normalizeCatalogFilters(filters) ?? null
@@ -159,7 +159,6 @@ export const progressionKeys = {
   profile: (username: string, scope: Scope) => ['progression', 'profile', username, scope],
 } as const
 
-/** What somebody owns and may wear. Only they themselves ever read it. */
 export const profileCosmeticsKey = (userId: string) => ['profile-cosmetics', userId]
 
 export const streamerKeys = {

@@ -2,40 +2,40 @@ import type { Query } from '@tanstack/react-query'
 import { clampTimerDelay } from '@/shared/utils/timer-delay'
 import { AppError, isTransientError } from '../errors/api-errors'
 
-/** What could not be read again is tried after so long, in milliseconds, then after twice as long. */
-const firstPause = 2000
-const longestPause = 30_000
-/** Pages whose reads have failed at one moment don't all go on at one moment. */
-const spread = Math.random() * 1000
+/** The delay doubles with each failure in a row. */
+const firstDelayMs = 2000
+const maxDelayMs = 30_000
+/** Keeps all open pages from retrying at the same moment after an outage. */
+const jitterMs = Math.random() * 1000
 
-/** How often a query had failed when it was last read: the library itself never begins to count anew. */
-const formerFailures = new WeakMap<Query, number>()
+/** Each query's `errorUpdateCount` at its last success: React Query never resets that count. */
+const failuresBeforeSuccess = new WeakMap<Query, number>()
 
 /**
- * After how many milliseconds a query that has failed in passing is read again by itself, or false. Every query has this
- * for its `refetchInterval`, so that only what is on screen goes on, and only while somebody looks at the page.
+ * The delay in milliseconds before a transient failure is retried, or false for no retry. It is the `refetchInterval` of
+ * every query, so only queries on screen are retried, and only while the page is visible.
  */
 export function retryBackoff(query: Query): number | false {
   const { status, data, error, errorUpdateCount, fetchMeta } = query.state
-  if (status === 'success') formerFailures.set(query, errorUpdateCount)
+  if (status === 'success') failuresBeforeSuccess.set(query, errorUpdateCount)
   if (!isTransientError(error)) return false
-  const asked = askedPause(error)
-  // A page without data offers to repeat the read, and so does a list without its next page. During the server's own
-  // pause that wouldn't help.
-  const isOffered = data === undefined || fetchMeta?.fetchMore !== undefined
-  if (isOffered && asked === 0) return false
-  const failures = errorUpdateCount - (formerFailures.get(query) ?? 0)
-  const own = Math.min(firstPause * 2 ** (failures - 1), longestPause)
-  return clampTimerDelay(Math.max(asked, own) + spread)
+  const retryAfter = retryAfterMs(error)
+  // Pages without data have a retry button, and so do lists whose next page has failed. It doesn't help while the query
+  // is rate limited.
+  const hasRetryButton = data === undefined || fetchMeta?.fetchMore !== undefined
+  if (hasRetryButton && retryAfter === 0) return false
+  const failures = errorUpdateCount - (failuresBeforeSuccess.get(query) ?? 0)
+  const backoff = Math.min(firstDelayMs * 2 ** (failures - 1), maxDelayMs)
+  return clampTimerDelay(Math.max(retryAfter, backoff) + jitterMs)
 }
 
-/** The server has named a time until which it wants to hear nothing of this. */
+/** The server has sent a `retry_after_seconds` that isn't over yet. */
 export function isRateLimited({ state: { error, errorUpdatedAt } }: Query): boolean {
-  const passed = Date.now() - errorUpdatedAt
-  // Somebody may have set the clock back.
-  return passed >= 0 && passed < askedPause(error)
+  const elapsed = Date.now() - errorUpdatedAt
+  // Negative when the device's clock was set back.
+  return elapsed >= 0 && elapsed < retryAfterMs(error)
 }
 
-function askedPause(error: Error | null): number {
+function retryAfterMs(error: Error | null): number {
   return error instanceof AppError ? (error.retryAfterSeconds ?? 0) * 1000 : 0
 }

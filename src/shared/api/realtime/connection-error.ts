@@ -1,18 +1,17 @@
 import { realtimeSocketConfig } from '@/shared/contracts/tables/realtime'
 import { ApiProtocolError, isPermanentError, RealtimeConnectionError } from '../errors/api-errors'
 
-/** Close codes after which the server doesn't want us back. */
+/** No reconnecting after these close codes. */
 export const terminalCloseCodeSet: ReadonlySet<number> = new Set(
   realtimeSocketConfig.terminalCloseCodes,
 )
 
-/** Says of whatever broke a live connection whether trying again may help. */
-export function toRealtimeConnectionError(failure: unknown): RealtimeConnectionError {
-  if (failure instanceof RealtimeConnectionError) return failure
-  return new RealtimeConnectionError(mayHeal(failure), failure)
+export function toRealtimeConnectionError(error: unknown): RealtimeConnectionError {
+  if (error instanceof RealtimeConnectionError) return error
+  return new RealtimeConnectionError(isRetryable(error), error)
 }
 
-function mayHeal(failure: unknown): boolean {
-  if (failure instanceof ApiProtocolError) return failure.status >= 500
-  return !isPermanentError(failure)
+function isRetryable(error: unknown): boolean {
+  if (error instanceof ApiProtocolError) return error.status >= 500
+  return !isPermanentError(error)
 }

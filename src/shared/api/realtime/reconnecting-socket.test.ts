@@ -33,7 +33,7 @@ class FakeSocket {
 }
 
 const sockets: FakeSocket[] = []
-const owner = {
+const options = {
   connect: vi.fn<(signal: AbortSignal) => Promise<WebSocket>>(),
   parseMessage: vi.fn((value: unknown) => value as string | null),
   onMessage: vi.fn(),
@@ -44,7 +44,7 @@ const settle = () => vi.advanceTimersByTimeAsync(0)
 const last = () => sockets.at(-1) ?? expect.fail('no socket')
 
 async function start() {
-  const socket = createReconnectingSocket(owner)
+  const socket = createReconnectingSocket(options)
   await settle()
   return socket
 }
@@ -54,8 +54,8 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('WebSocket', FakeSocket)
   sockets.length = 0
-  owner.parseMessage.mockImplementation((value) => value as string | null)
-  owner.connect.mockImplementation(async () => {
+  options.parseMessage.mockImplementation((value) => value as string | null)
+  options.connect.mockImplementation(async () => {
     const socket = new FakeSocket()
     sockets.push(socket)
     return socket as unknown as WebSocket
@@ -66,12 +66,12 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('tries again after growing waits, and after a connection from the start', async () => {
+test('the backoff grows between attempts, and starts over after a connection', async () => {
   await start()
-  for (const wait of [1000, 2000, 4000, 5000, 5000]) {
+  for (const delay of [1000, 2000, 4000, 5000, 5000]) {
     last().drop(1006)
     const attempts = sockets.length
-    await vi.advanceTimersByTimeAsync(wait - 1)
+    await vi.advanceTimersByTimeAsync(delay - 1)
     expect(sockets).toHaveLength(attempts)
     await vi.advanceTimersByTimeAsync(1)
     expect(sockets).toHaveLength(attempts + 1)
@@ -82,67 +82,67 @@ test('tries again after growing waits, and after a connection from the start', a
   expect(sockets).toHaveLength(7)
 })
 
-test('tells when the line is lost and when it is given up, not of each attempt', async () => {
+test('reports a lost connection and the end of reconnecting, but no failed attempts', async () => {
   await start()
-  const told = () => owner.onConnectionError.mock.calls.map(([error]) => error.retryable)
+  const reported = () => options.onConnectionError.mock.calls.map(([error]) => error.retryable)
   last().drop(1006)
   await vi.advanceTimersByTimeAsync(1000)
   last().drop(1006)
-  expect(told()).toEqual([true])
+  expect(reported()).toEqual([true])
   await vi.advanceTimersByTimeAsync(2000)
   last().open()
   last().drop(1006)
-  expect(told()).toEqual([true, true])
+  expect(reported()).toEqual([true, true])
   await vi.advanceTimersByTimeAsync(1000)
   last().drop(4001)
-  expect(told()).toEqual([true, true, false])
+  expect(reported()).toEqual([true, true, false])
 })
 
 test.each<[string, boolean, () => unknown]>([
   ['no network', true, () => new ApiTransportError(new TypeError())],
-  ['a ticket refused', false, () => new AppError('FORBIDDEN', 'no', 403)],
+  ['a rejected ticket', false, () => new AppError('FORBIDDEN', 'no', 403)],
   ['too many tickets', true, () => new AppError('RATE_LIMITED', 'no', 429)],
-  ['a broken server', true, () => new AppError('SERVICE_UNAVAILABLE', 'no', 503)],
-  ['a gateway’s page', true, () => new ApiProtocolError(502, new TypeError())],
-  ['a ticket that is none', false, () => new ApiProtocolError(200, new TypeError())],
-  ['what the channel calls final', false, () => new RealtimeConnectionError(false, null)],
-])('%s: tries again %s', async (_name, retryable, failure) => {
-  owner.connect.mockRejectedValueOnce(failure())
+  ['a server error', true, () => new AppError('SERVICE_UNAVAILABLE', 'no', 503)],
+  ['an HTML page of a gateway', true, () => new ApiProtocolError(502, new TypeError())],
+  ['an invalid ticket', false, () => new ApiProtocolError(200, new TypeError())],
+  ['a permanent error of the channel', false, () => new RealtimeConnectionError(false, null)],
+])('%s: reconnects %s', async (_name, retryable, createError) => {
+  options.connect.mockRejectedValueOnce(createError())
   await start()
-  expect(owner.onConnectionError).toHaveBeenCalledOnce()
-  expect(owner.onConnectionError.mock.lastCall?.[0].retryable).toBe(retryable)
+  expect(options.onConnectionError).toHaveBeenCalledOnce()
+  expect(options.onConnectionError.mock.lastCall?.[0].retryable).toBe(retryable)
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(owner.connect).toHaveBeenCalledTimes(retryable ? 2 : 1)
+  expect(options.connect).toHaveBeenCalledTimes(retryable ? 2 : 1)
 })
 
-describe('ends for good', () => {
+describe('stops reconnecting', () => {
   test.each<[string, (socket: FakeSocket) => void]>([
-    ['when the server says so', (socket) => socket.drop(4001)],
-    ['on a binary frame', (socket) => socket.receive(new ArrayBuffer(1))],
-    ['on a frame that is no JSON', (socket) => socket.receive('{')],
+    ['after a terminal close code', (socket) => socket.drop(4001)],
+    ['after a binary message', (socket) => socket.receive(new ArrayBuffer(1))],
+    ['after a message that isn’t JSON', (socket) => socket.receive('{')],
     [
-      'when a message can’t be handled',
+      'when handling a message throws',
       (socket) => {
-        owner.onMessage.mockImplementation(() => {
+        options.onMessage.mockImplementation(() => {
           throw new Error()
         })
         socket.receive('"hello"')
       },
     ],
-  ])('%s', async (_name, breakIt) => {
+  ])('%s', async (_name, fail) => {
     await start()
     last().open()
-    breakIt(last())
+    fail(last())
     last().receive('"late"')
     await vi.advanceTimersByTimeAsync(60_000)
-    expect(owner.onConnectionError.mock.calls.map(([error]) => error.retryable)).toEqual([false])
-    expect(owner.parseMessage).not.toHaveBeenCalledWith('late')
+    expect(options.onConnectionError.mock.calls.map(([error]) => error.retryable)).toEqual([false])
+    expect(options.parseMessage).not.toHaveBeenCalledWith('late')
     expect(sockets).toHaveLength(1)
     expect(last().sent).toEqual([])
   })
 })
 
-test('speaks JSON while it is open, and pings', async () => {
+test('sends and receives JSON while connected, and pings', async () => {
   const socket = await start()
   expect(socket.send({ early: true })).toBe(false)
   last().open()
@@ -150,25 +150,25 @@ test('speaks JSON while it is open, and pings', async () => {
   expect(() => socket.send(1n)).toThrow('WebSocket command is not JSON serializable')
   last().receive('null')
   last().receive('"hello"')
-  expect(owner.onMessage.mock.calls).toEqual([['hello']])
+  expect(options.onMessage.mock.calls).toEqual([['hello']])
   await vi.advanceTimersByTimeAsync(30_000)
   expect(last().sent).toEqual(['{"type":"play"}', '{"type":"ping"}'])
-  expect(owner.onConnectionError).not.toHaveBeenCalled()
+  expect(options.onConnectionError).not.toHaveBeenCalled()
 })
 
-test('a connection that has gone silent is replaced, and a quiet one isn’t', async () => {
+test('reconnects after unanswered pings only', async () => {
   const socket = await start()
   last().open()
-  const regularPing = () => vi.advanceTimersByTimeAsync(30_000)
-  await regularPing()
-  await regularPing()
+  const nextPing = () => vi.advanceTimersByTimeAsync(30_000)
+  await nextPing()
+  await nextPing()
   last().receive('null')
-  await regularPing()
-  await regularPing()
-  expect(owner.onConnectionError).not.toHaveBeenCalled()
-  await regularPing()
+  await nextPing()
+  await nextPing()
+  expect(options.onConnectionError).not.toHaveBeenCalled()
+  await nextPing()
   expect(last().close).toHaveBeenCalledWith(1000)
-  expect(owner.onConnectionError.mock.lastCall?.[0].retryable).toBe(true)
+  expect(options.onConnectionError.mock.lastCall?.[0].retryable).toBe(true)
 
   await vi.advanceTimersByTimeAsync(1000)
   expect(sockets).toHaveLength(2)
@@ -177,22 +177,22 @@ test('a connection that has gone silent is replaced, and a quiet one isn’t', a
   await vi.advanceTimersByTimeAsync(4999)
   last().receive('null')
   await vi.advanceTimersByTimeAsync(1)
-  expect(owner.onConnectionError).toHaveBeenCalledOnce()
+  expect(options.onConnectionError).toHaveBeenCalledOnce()
   socket.check()
   await vi.advanceTimersByTimeAsync(5000)
-  expect(owner.onConnectionError).toHaveBeenCalledTimes(2)
+  expect(options.onConnectionError).toHaveBeenCalledTimes(2)
 })
 
-test('once stopped, it closes even a socket that comes late and reports nothing', async () => {
-  const socket = createReconnectingSocket(owner)
+test('after `stop` a late socket is closed without reports', async () => {
+  const socket = createReconnectingSocket(options)
   socket.stop()
   await settle()
   expect(last().close).toHaveBeenCalledWith(1000)
   last().open()
   last().drop(1006)
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(owner.connect.mock.lastCall?.[0].aborted).toBe(true)
+  expect(options.connect.mock.lastCall?.[0].aborted).toBe(true)
   expect(sockets).toHaveLength(1)
-  expect(owner.onOpen).not.toHaveBeenCalled()
-  expect(owner.onConnectionError).not.toHaveBeenCalled()
+  expect(options.onOpen).not.toHaveBeenCalled()
+  expect(options.onConnectionError).not.toHaveBeenCalled()
 })

@@ -6,37 +6,34 @@ import { terminalCloseCodeSet, toRealtimeConnectionError } from './connection-er
 const { normalCloseCode, pingIntervalMs, reconnectBaseDelayMs, reconnectMaxDelayMs } =
   realtimeSocketConfig
 
-/** The server answers every ping. After this many without a sign of life the connection is given up. */
-const unansweredPings = 2
-/** How long the answer may take when there is reason to ask: the network is back, or the viewer is. */
-const answerDeadlineMs = 5000
+/** The server responds to every ping. */
+const maxUnansweredPings = 2
+/** The heartbeat timeout of `check`. */
+const checkTimeoutMs = 5000
 
 export interface ReconnectingSocketOptions<Message> {
-  /** Makes a socket, which need not be open yet. Gives up when the signal fires. */
+  /** The socket needn't be open yet. */
   connect: (signal: AbortSignal) => Promise<WebSocket>
-  /** Null drops the frame; a frame that breaks the channel's contract throws. */
+  /** Null ignores the message. Throws for an invalid one, which ends the connection. */
   parseMessage: (value: unknown) => Message | null
   onMessage: (message: Message) => void
   onOpen: () => void
   /**
-   * Hears when the connection is lost and when it is given up, not of each attempt in between: the viewer is told
-   * of a change, and what they have closed stays closed until the next one.
+   * Called when the connection is lost and when reconnecting ends for good, but not for failed attempts in between:
+   * a toast that the viewer has dismissed shouldn't come back with each.
    */
   onConnectionError: (error: RealtimeConnectionError) => void
 }
 
 export interface ReconnectingSocket {
-  /** Whether an open socket took the command. Nothing waits for a later one. */
+  /** False while disconnected. The command is dropped then, not queued. */
   send: (command: unknown) => boolean
-  /** Asks for a sign of life, and makes a new connection if none comes soon. */
+  /** Sends a ping, and reconnects if nothing arrives in time. */
   check: () => void
   stop: () => void
 }
 
-/**
- * One live connection to the server: JSON in text frames, a ping now and then, and new attempts
- * at growing intervals after every failure that may heal.
- */
+/** A WebSocket for JSON messages, with a heartbeat, and a backoff between attempts to reconnect. */
 export function createReconnectingSocket<Message>(
   options: ReconnectingSocketOptions<Message>,
 ): ReconnectingSocket {
@@ -45,16 +42,16 @@ export function createReconnectingSocket<Message>(
   const stopped = stopping.signal
   let socket: WebSocket | undefined
   let pingTimer: ReturnType<typeof setInterval> | undefined
-  /** Regular pings since the last frame. */
-  let unanswered = 0
-  let answerTimer: ReturnType<typeof setTimeout> | undefined
+  /** Regular pings since the last message. */
+  let unansweredPings = 0
+  let checkTimer: ReturnType<typeof setTimeout> | undefined
   let reconnectTimer: ReturnType<typeof setTimeout> | undefined
   let reconnectDelay: number = reconnectBaseDelayMs
   let isLost = false
 
   function dropConnection(): void {
     clearInterval(pingTimer)
-    endSilence()
+    resetHeartbeat()
     clearTimeout(reconnectTimer)
     const dropped = socket
     socket = undefined
@@ -66,7 +63,7 @@ export function createReconnectingSocket<Message>(
     dropConnection()
     if (!isLost || !error.retryable) onConnectionError(error)
     isLost = true
-    // The owner may have stopped us in answer.
+    // `onConnectionError` may have called `stop`.
     if (!error.retryable || stopped.aborted) return
     reconnectTimer = setTimeout(attempt, reconnectDelay)
     reconnectDelay = Math.min(reconnectMaxDelayMs, reconnectDelay * 2)
@@ -84,20 +81,20 @@ export function createReconnectingSocket<Message>(
       opening.close(normalCloseCode)
       return
     }
-    adopt(opening)
+    attach(opening)
   }
 
-  function adopt(adopted: WebSocket): void {
-    socket = adopted
-    // A socket that has been replaced may still report something: that is ignored.
+  function attach(next: WebSocket): void {
+    socket = next
+    // Ignores late events of a socket that has been replaced.
     const whileCurrent =
       <Event>(handle: (event: Event) => void) =>
       (event: Event) => {
-        if (socket === adopted && !stopped.aborted) handle(event)
+        if (socket === next && !stopped.aborted) handle(event)
       }
-    adopted.onopen = whileCurrent(handleOpen)
-    adopted.onmessage = whileCurrent(handleFrame)
-    adopted.onclose = whileCurrent(handleClose)
+    next.onopen = whileCurrent(handleOpen)
+    next.onmessage = whileCurrent(handleFrame)
+    next.onclose = whileCurrent(handleClose)
   }
 
   function handleOpen(): void {
@@ -110,31 +107,31 @@ export function createReconnectingSocket<Message>(
     if (!socket) return
     isLost = false
     reconnectDelay = reconnectBaseDelayMs
-    pingTimer = setInterval(pingRegularly, pingIntervalMs)
+    pingTimer = setInterval(sendHeartbeat, pingIntervalMs)
   }
 
-  /** Only pings count, and no time: a hidden tab seldom gets to send one. */
-  function pingRegularly(): void {
-    if (unanswered >= unansweredPings) failSilently()
-    else if (ping()) unanswered += 1
+  /** Counts pings instead of time, because browsers throttle the timers of hidden tabs. */
+  function sendHeartbeat(): void {
+    if (unansweredPings >= maxUnansweredPings) failHeartbeat()
+    else if (ping()) unansweredPings += 1
   }
 
   function check(): void {
-    if (answerTimer !== undefined || !ping()) return
-    answerTimer = setTimeout(failSilently, answerDeadlineMs)
+    if (checkTimer !== undefined || !ping()) return
+    checkTimer = setTimeout(failHeartbeat, checkTimeoutMs)
   }
 
   const ping = () => send({ type: 'ping' })
-  const failSilently = () => fail(new RealtimeConnectionError(true, new Error('No sign of life')))
+  const failHeartbeat = () => fail(new RealtimeConnectionError(true, new Error('No sign of life')))
 
-  function endSilence(): void {
-    unanswered = 0
-    clearTimeout(answerTimer)
-    answerTimer = undefined
+  function resetHeartbeat(): void {
+    unansweredPings = 0
+    clearTimeout(checkTimer)
+    checkTimer = undefined
   }
 
   function handleFrame({ data }: MessageEvent<unknown>): void {
-    endSilence()
+    resetHeartbeat()
     try {
       if (typeof data !== 'string') throw new TypeError('Expected a text WebSocket message')
       const message = parseMessage(JSON.parse(data))

@@ -5,22 +5,22 @@ import { apiClient } from '../http/api-client'
 import { withoutToast } from '../http/request-options'
 
 interface Channel {
-  /** Where the channel stands under the API: its ticket and its socket hang below. */
+  /** The API path under which the channel has its `/ws-ticket` and `/ws`. */
   path: string
-  /** The error's text for a ticket that breaks its contract; it names the connection. */
+  /** The error message for an invalid ticket. */
   ticketProblem: string
 }
 
-/** Opens one socket of a live channel, with a ticket that is good for this one alone. */
+/** Each ticket opens one socket. */
 export async function openTicketedSocket(
   { path, ticketProblem }: Channel,
   signal: AbortSignal,
 ): Promise<WebSocket> {
-  const reply = await apiClient.post(`${path}/ws-ticket`, undefined, withoutToast({ signal }))
-  if (!isRealtimeTicket(reply)) {
+  const response = await apiClient.post(`${path}/ws-ticket`, undefined, withoutToast({ signal }))
+  if (!isRealtimeTicket(response)) {
     throw new RealtimeConnectionError(false, new TypeError(ticketProblem))
   }
   signal.throwIfAborted()
-  const ticket = encodeURIComponent(reply.ticket)
+  const ticket = encodeURIComponent(response.ticket)
   return new WebSocket(`${realtimeOrigin()}/api/v1${path}/ws?ticket=${ticket}`)
 }

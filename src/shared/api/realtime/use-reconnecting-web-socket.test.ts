@@ -6,16 +6,16 @@ import { useReconnectingWebSocket } from './use-reconnecting-web-socket'
 
 vi.mock('./reconnecting-socket', () => ({ createReconnectingSocket: vi.fn() }))
 
-type Made = ReconnectingSocketOptions<unknown> & ReturnType<typeof createReconnectingSocket>
-const made: Made[] = []
-const last = () => made.at(-1) ?? expect.fail('no socket')
-const running = () => made.filter(({ stop }) => vi.mocked(stop).mock.calls.length === 0)
+type FakeSocket = ReconnectingSocketOptions<unknown> & ReturnType<typeof createReconnectingSocket>
+const sockets: FakeSocket[] = []
+const last = () => sockets.at(-1) ?? expect.fail('no socket')
+const running = () => sockets.filter(({ stop }) => vi.mocked(stop).mock.calls.length === 0)
 
 beforeEach(() => {
-  made.length = 0
+  sockets.length = 0
   vi.mocked(createReconnectingSocket).mockImplementation((options) => {
     const socket = { stop: vi.fn(), check: vi.fn(), send: () => true }
-    made.push({ ...(options as ReconnectingSocketOptions<unknown>), ...socket })
+    sockets.push({ ...(options as ReconnectingSocketOptions<unknown>), ...socket })
     return socket
   })
 })
@@ -28,10 +28,10 @@ const options = (key: string | null) => ({
   onMessage: vi.fn(),
   onConnectionError: vi.fn(),
 })
-const listen = (key: string | null) => renderHook(useReconnectingWebSocket, options(key))
+const connect = (key: string | null) => renderHook(useReconnectingWebSocket, options(key))
 
-test('each key has a connection of its own', async () => {
-  const hook = await listen('anna')
+test('a new key opens a new connection', async () => {
+  const hook = await connect('anna')
   await act(async () => last().onOpen())
   expect(hook.result().isConnected).toBe(true)
   const { send } = hook.result()
@@ -50,8 +50,8 @@ test('each key has a connection of its own', async () => {
   expect(hook.result().send('nobody there')).toBe(false)
 })
 
-test('a page that comes back from the history connects again', async () => {
-  await listen('anna')
+test('reconnects when the page is restored from the back/forward cache', async () => {
+  await connect('anna')
   window.dispatchEvent(new Event('online'))
   expect(last().check).toHaveBeenCalledOnce()
   window.dispatchEvent(new Event('beforeunload'))

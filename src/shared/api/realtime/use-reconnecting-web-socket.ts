@@ -7,20 +7,20 @@ import {
 } from './reconnecting-socket'
 
 interface Options<Message> extends Omit<ReconnectingSocketOptions<Message>, 'onOpen'> {
-  /** Names the other end, such as a user or a room. Without one there is no connection. */
+  /** The user or room that the connection is for. There is no connection without one. */
   key: unknown
   enabled: boolean
   onOpen?: () => void
 }
 
-/** A component's live connection: a new one for every key, and again when the page comes back to life. */
+/** Connects anew when `key` changes, and when the page is restored from the back/forward cache. */
 export function useReconnectingWebSocket<Message>(options: Options<Message>) {
   const { key, enabled } = options
   const [attempt, setAttempt] = useState(0)
-  // Everything that a connection does is tied to the owner it was made for.
-  const owner = useMemo(() => ({ key, enabled, attempt }), [key, enabled, attempt])
-  const [connectedOwner, setConnectedOwner] = useState<typeof owner>()
-  const live = useRef<{ owner: typeof owner; socket: ReconnectingSocket }>(undefined)
+  // Identifies a connection, so that its callbacks and its `send` never affect another one.
+  const connection = useMemo(() => ({ key, enabled, attempt }), [key, enabled, attempt])
+  const [connected, setConnected] = useState<typeof connection>()
+  const active = useRef<{ connection: typeof connection; socket: ReconnectingSocket }>(undefined)
 
   const currentConnect = useEffectEvent(() => options.connect)
   const parseMessage = useEffectEvent((value: unknown) => options.parseMessage(value))
@@ -31,44 +31,45 @@ export function useReconnectingWebSocket<Message>(options: Options<Message>) {
   )
 
   useEffect(() => {
-    if (!owner.enabled || owner.key == null) return
+    if (!connection.enabled || connection.key == null) return
     const socket = createReconnectingSocket({
       connect: currentConnect(),
       parseMessage,
       onMessage,
       onOpen: () => {
-        setConnectedOwner(owner)
+        setConnected(connection)
         onOpen()
       },
       onConnectionError: (error) => {
-        setConnectedOwner(undefined)
+        setConnected(undefined)
         onConnectionError(error)
       },
     })
-    live.current = { owner, socket }
-    const startAgain = (event: PageTransitionEvent) => {
+    active.current = { connection, socket }
+    const reconnectWhenRestored = (event: PageTransitionEvent) => {
       if (event.persisted) setAttempt((count) => count + 1)
     }
-    const checkWhenSeen = () => {
+    const checkWhenVisible = () => {
       if (document.visibilityState === 'visible') socket.check()
     }
-    const leaving = new AbortController()
-    const listen = { signal: leaving.signal }
+    const listeners = new AbortController()
+    const listen = { signal: listeners.signal }
     window.addEventListener('pagehide', socket.stop, listen)
-    window.addEventListener('pageshow', startAgain, listen)
+    window.addEventListener('pageshow', reconnectWhenRestored, listen)
     window.addEventListener('online', socket.check, listen)
-    window.addEventListener('visibilitychange', checkWhenSeen, listen)
+    window.addEventListener('visibilitychange', checkWhenVisible, listen)
     return () => {
-      leaving.abort()
-      live.current = undefined
+      listeners.abort()
+      active.current = undefined
       socket.stop()
     }
-  }, [owner])
+  }, [connection])
 
   const send = useCallback(
-    (command: unknown) => live.current?.owner === owner && live.current.socket.send(command),
-    [owner],
+    (command: unknown) =>
+      active.current?.connection === connection && active.current.socket.send(command),
+    [connection],
   )
   const reconnect = useCallback(() => setAttempt((count) => count + 1), [])
-  return { send, isConnected: connectedOwner === owner, reconnect }
+  return { send, isConnected: connected === connection, reconnect }
 }

@@ -1,10 +1,10 @@
-/** Reaches the site's other tabs under a name of its own. Undefined where there are none, as on the server. */
+/** Undefined on the server, and in browsers without BroadcastChannel. */
 export function openBroadcastChannel(name: string): BroadcastChannel | undefined {
   if (!globalThis.window || !globalThis.BroadcastChannel) return undefined
   try {
     return new BroadcastChannel(`vantik:${name}`)
   } catch {
-    // Firefox refuses it where it refuses the storage.
+    // Firefox throws when storage is blocked.
     return undefined
   }
 }

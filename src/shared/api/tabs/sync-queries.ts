@@ -10,18 +10,18 @@ export function notifyOtherTabs(family: Family): void {
   channel?.postMessage(family)
 }
 
-/** Reads again what another tab has changed, once somebody looks at this one. */
+/** Refetches what another tab has changed, once this tab is visible. */
 export function syncWithOtherTabs(client: QueryClient): void {
   if (!channel) return
   const changed = new Set<Family>()
-  const read = () => {
+  const refetch = () => {
     if (document.visibilityState !== 'visible') return
     for (const family of changed) void invalidateQueries(client, { queryKey: [family] })
     changed.clear()
   }
   channel.onmessage = ({ data }: MessageEvent<Family>) => {
     changed.add(data)
-    read()
+    refetch()
   }
-  document.addEventListener('visibilitychange', read)
+  document.addEventListener('visibilitychange', refetch)
 }

@@ -1,6 +1,6 @@
 export const adminCatalogReviewConfig = {
   pageSize: 50,
-  /** In the order in which the filter offers them. */
+  /** In the order of the filter's options. */
   statuses: ['ok', 'review', 'empty', 'no_catalog_id', 'disabled', 'provider_error'],
 } as const
 

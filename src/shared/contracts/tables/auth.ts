@@ -1,7 +1,7 @@
 export const authConfig = {
-  /** The `error` with which a failed sign-in returns to the sign-in page. */
+  /** The `error` parameter of the sign-in page after a failed sign-in. */
   failureCode: 'auth_failed',
-  /** Where a sign-in started in the Android app returns to. */
+  /** The deep link that returns to the Android app after a sign-in. */
   nativeCallbackUri: 'com.korvalint.vantik://auth/callback',
   pkceEntropyBytes: 32,
 } as const

@@ -1,4 +1,4 @@
-// Too long for the first script: route and head tables get these with `import()`, only pages that show them import the module outright.
+// Too large for the initial chunk: import it lazily, except in the pages that show these texts.
 import type { BrowsableGenre, CatalogThemeValue } from './catalog'
 
 export const genreIntroductions: Readonly<Record<BrowsableGenre, string>> = {

@@ -1,4 +1,4 @@
-/** Sizes of the catalogue's pages. The server renders first pages with the same ones. */
+/** Page sizes of the catalogue. Server rendering uses the same. */
 export const catalogPageLimits = {
   gridPageSize: 24,
   listPageSize: 20,
@@ -10,7 +10,7 @@ export const catalogPageLimits = {
   episodeDayCount: 8,
 } as const
 
-/** Every genre that a title may carry; those to browse have pages of their own. */
+/** Every genre that a title can have. Only some have a page. */
 const genreMetadata = [
   { value: 'Action', label: 'Экшен', browse: true },
   { value: 'Adventure', label: 'Приключения', browse: true },
@@ -35,7 +35,7 @@ const genreMetadata = [
 
 export type BrowsableGenre = Extract<(typeof genreMetadata)[number], { browse: true }>['value']
 
-/** What the filters offer. Their labels are shorter than `catalogLabels`, which describe a title. */
+/** The filters' options. Their labels are shorter than `catalogLabels`, which describe a title. */
 export const catalogFilterOptions = {
   defaultPageSize: 20,
   formats: [
@@ -59,7 +59,7 @@ export const catalogFilterOptions = {
   ],
 } as const
 
-/** Themes, years and seasons as addresses and headings name them. */
+/** Themes, years and seasons in URLs and headings. */
 export const catalogVocabulary = {
   minYear: 1000,
   maxYear: 9999,
@@ -147,7 +147,7 @@ export const catalogVocabulary = {
 
 export type CatalogThemeValue = (typeof catalogVocabulary.themes)[number]['value']
 
-/** How a title's own codes are shown. */
+/** The labels of a title's format, status and so on. */
 export const catalogLabels = {
   formats: {
     TV: 'ТВ-сериал',
@@ -189,13 +189,13 @@ export const episodeScheduleLimits = {
   windowDays: catalogPageLimits.episodeDayCount,
 } as const
 
-/** Widths in pixels that the TMDB image service offers, rising. */
+/** The widths that the TMDB image service offers, in ascending order. */
 export const tmdbImageWidths = {
   tmdbPosterWidths: [92, 154, 185, 342, 500, 780],
   tmdbBackdropWidths: [300, 780, 1280],
 } as const
 
-/** A provider's catalogue id, and what identifies an episode's place in such a catalogue. */
+/** The fields that identify a video in a provider's catalogue, and its highest id. */
 export const catalogCoordinatesConfig = {
   coordinateIdentityFields: ['release_id', 'season', 'episode'],
   maxCatalogId: 2147483647,

@@ -1,4 +1,4 @@
-/** Rules that the game page, the site's game page and the server share. */
+/** Rules shared by the game, the site and the server. */
 export const GamePolicy = {
   checkpointSeconds: 10,
   framesPerSecond: 60,

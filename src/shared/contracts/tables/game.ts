@@ -1,6 +1,6 @@
 import type { GamePolicy } from './game-policy'
 
-/** What the site's pages need of the game's policy, which would bring more than that into their script. */
+/** Separate from the game's policy, so that the site's chunks don't contain the rest of it. */
 export const gameClientConfig = {
   framesPerSecond: 60,
   leaderboardPageSize: 10,

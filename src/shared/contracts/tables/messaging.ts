@@ -1,4 +1,4 @@
-/** The server takes direct messages and those of the global chat by one contract. */
+/** Direct messages and the global chat have the same limits. */
 const messageMaxLength = 2000
 
 /** Lengths in code points. */

@@ -1,9 +1,9 @@
-/** What the Android app and its updates agree on. Their origin and key are settings of the build. */
+/** Constants of the Android app and its updates. Their origin and public key are environment variables. */
 export const mobileApp = {
   appId: 'com.korvalint.vantik',
   updatePath: '/mobile-updates',
   channel: 'stable',
-  /** Folders of pictures that the app's web bundle leaves out: inside the app they come from the site. */
+  /** Image folders that aren't part of the app's web bundle. The app loads them from the site. */
   externalAssetDirectories: ['genre-covers'],
   limits: {
     manifestBytes: 16_384,

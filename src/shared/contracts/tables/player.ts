@@ -1,11 +1,11 @@
 const code = String.raw`(?: \([a-z]+\))?`
 const languageAdjective = '(?:русская|английская|японская|украинская|испанская)'
 
-/** What a video's audio tracks are called beside the name of the studio. */
+/** Parts of audio track names that aren't the name of a studio. */
 export const audioTrackNamePatterns = {
-  /** Taken off the start of a trimmed name, each once, in this order. */
+  /** Removed from the start of a trimmed name, each once, in this order. */
   prefixPatterns: [/^\d+\.\s+/u, /^(?:Дубляж|Многоголосый|Двухголосый|Одноголосый)\.?\s+/u],
-  /** Whole names that say nothing about who made the dub. */
+  /** Names that don't contain a studio. */
   unnamedPatterns: [
     new RegExp(
       `^(?:default|unknown|original|оригинал|субтитры|озвучка(?: не указана)?|встроенные озвучки|неизвестный(?: перевод)?|неизвестная озвучка|дубляж|дублированный|многоголосый|двухголосый|одноголосый|${languageAdjective})${code}$`,

@@ -5,18 +5,18 @@ const usernameMaxLength = 24
 export const profileRules = {
   usernameMinLength,
   usernameMaxLength,
-  /** The inside of a character class, for patterns to embed. */
+  /** The content of a regular expression's character class. */
   usernameCharacterSet,
   /** In code points. */
   bioMaxLength: 500,
-  /** Source of a pattern: what stands before the mention, then the mention with its "@". */
+  /** A regular expression whose second group is the mention with its "@". */
   mentionPattern: `(^|[^${usernameCharacterSet}])(@[${usernameCharacterSet}]{${usernameMinLength},${usernameMaxLength}})(?![${usernameCharacterSet}])`,
 } as const
 
 export const profileCosmeticsConfig = {
   cover: '/profile-cosmetics/cover.png',
   defaultAvatar: '/profile-cosmetics/avatar-male.png',
-  /** Pictures that the site serves itself, whatever the origin of the API. */
+  /** Images that the site serves itself, even if the API has another origin. */
   staticPaths: [
     '/profile-cosmetics/avatar-male.png',
     '/profile-cosmetics/avatar-female.png',
@@ -25,7 +25,7 @@ export const profileCosmeticsConfig = {
   uploadMaxBytes: { avatar: 5 * 1024 * 1024, cover: 8 * 1024 * 1024 },
 } as const
 
-/** How a bought name style is drawn. */
+/** The colours and effect of each name style. */
 export const nameColorStyles = {
   common_01: { colors: ['#899DD3'], effect: 'solid' },
   common_02: { colors: ['#B3AAA0'], effect: 'solid' },
@@ -57,7 +57,7 @@ export const nameColorStyles = {
   secret_05: { colors: ['#F29462', '#FFC18C', '#FFE2B4'], effect: 'neon' },
 } as const
 
-/** Badges beside a sender's name in a watch room's chat. */
+/** Badges next to names in a watch room's chat. */
 export const staffBadges = { administrator: ['admin'] } as const
 
 /** Followers, following, requests and blocked people. */

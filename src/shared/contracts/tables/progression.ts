@@ -1,4 +1,4 @@
-/** The leagues in rising order, each with the look that its four ranks share. */
+/** The leagues in ascending order, each with the style of its four ranks. */
 const leagues = [
   {
     code: 'copper',
@@ -225,7 +225,7 @@ const tiers = [
 
 const levelsPerRank = 5
 
-const ranks = leagues.flatMap(({ code, label, ...look }, leagueIndex) =>
+const ranks = leagues.flatMap(({ code, label, ...style }, leagueIndex) =>
   tiers.map(([tier, numeral], tierIndex) => {
     const firstLevel = (leagueIndex * tiers.length + tierIndex) * levelsPerRank
     return {
@@ -236,14 +236,14 @@ const ranks = leagues.flatMap(({ code, label, ...look }, leagueIndex) =>
       // There is no level 0: the first rank has one level less.
       minimumLevel: Math.max(1, firstLevel),
       maximumLevel: firstLevel + levelsPerRank - 1,
-      ...look,
+      ...style,
     }
   }),
 )
 
 export type ProgressionRank = (typeof ranks)[number]
 
-/** What the client shows of ranks. Which rank somebody has is the server's word alone. */
+/** Only for display: the server decides which rank a user has. */
 export const progressionConfig = {
   lastIconLevel: 419,
   leagues,

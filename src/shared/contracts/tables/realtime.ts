@@ -3,7 +3,7 @@ export const realtimeSocketConfig = {
   pingIntervalMs: 30_000,
   reconnectBaseDelayMs: 1000,
   reconnectMaxDelayMs: 5000,
-  /** After these the server doesn't want us back. */
+  /** No reconnecting after these close codes. */
   terminalCloseCodes: [1002, 1008, 4001, 4003],
 } as const
 

@@ -1,4 +1,4 @@
-/** The site's background jobs as administrators read them. */
+/** Titles and descriptions of the background jobs in the administration. */
 export const syncJobLabels = {
   episode_notifications: 'Уведомления о новых сериях',
   catalog_full_sync: 'Полная синхронизация каталога',

@@ -3,13 +3,13 @@ import { audioTrackNamePatterns } from './player'
 import { profileRules } from './profiles'
 import { trimText } from './text'
 
-test('trims what the server trims, and nothing inside', () => {
+test('trims the server’s white space at both ends', () => {
   expect(trimText('\u00a0\u3000')).toBe('')
   expect(trimText('\u001c \u0085лис и\u00a0кот\u2003\n')).toBe('лис и\u00a0кот')
   expect(trimText('\ufeffлис\u200b')).toBe('\ufeffлис\u200b')
 })
 
-test('finds mentions that stand on their own', () => {
+test('finds mentions, but no email addresses', () => {
   const mentions = new RegExp(profileRules.mentionPattern, 'g')
   const text = `@bob, привет@anna (@kai_7) mail@host @ab @${'x'.repeat(25)} @bob@eve`
   expect([...text.matchAll(mentions)].map((match) => match[2])).toEqual([

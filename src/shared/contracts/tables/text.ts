@@ -1,8 +1,8 @@
-/** What the server treats as white space: more control characters than `trim()` knows, and no U+FEFF. */
+/** The server's definition of white space: unlike `trim()`, with more control characters and without U+FEFF. */
 export const whitespaceSet =
   '\t\n\v\f\r\x1c\x1d\x1e\x1f \x85\xa0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200a\u2028\u2029\u202f\u205f\u3000'
 
-/** Takes white space off both ends, as the server will. */
+/** Trims like the server. */
 export function trimText(text: string): string {
   let start = 0
   let end = text.length
@@ -11,7 +11,7 @@ export function trimText(text: string): string {
   return text.slice(start, end)
 }
 
-/** How long a text is for the server: an emoji of two UTF-16 units counts once. */
+/** The length in code points, as the server counts it. */
 export function codePointLength(text: string): number {
   let length = 0
   for (const _ of text) length += 1

@@ -1,5 +1,5 @@
 export const watchRoomLimits = {
   viewers: 6,
-  /** Older messages of a room's chat are forgotten. */
+  /** The room's chat history keeps only this many messages. */
   chatMessages: 500,
 } as const

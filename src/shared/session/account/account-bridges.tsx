@@ -7,7 +7,7 @@ interface AccountBridgesProps {
   dailyRewards: DailyRewards | undefined
 }
 
-/** What runs beside every page for one signed-in viewer. Another viewer gets a fresh one. */
+/** Background services of the signed-in user: realtime updates and the daily reward. */
 export default function AccountBridges({ userId, dailyRewards }: AccountBridgesProps) {
   return (
     <>

@@ -8,7 +8,7 @@ import type { DailyRewards } from './daily-reward-claims'
 
 export type LoadDailyRewards = () => Promise<DailyRewards>
 
-/** Guests never load what only a signed-in viewer needs. */
+/** Lazily loads the background services, which guests don't need. */
 export function AccountServicesLoader(props: { loadDailyRewards?: LoadDailyRewards | undefined }) {
   const { loadDailyRewards } = props
   const userId = useAuthSession().user?.id

@@ -16,10 +16,10 @@ interface Celebration extends Omit<CelebrationProps, 'onClose'> {
 
 export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
   const { claimDailyReward, useProgressionRewards, celebration: code } = rewards
-  // Newcomers first say who they are: a celebration would lie over the form.
-  const isNewcomer = !isProfileComplete(useAuthSession().user)
+  // The celebration would cover the profile setup form.
+  const isComplete = isProfileComplete(useAuthSession().user)
   const [celebration, setCelebration] = useState<Celebration>()
-  const isItsTurn = useDialogQueue(celebration !== undefined && !celebration.signal.aborted)
+  const canOpen = useDialogQueue(celebration !== undefined && !celebration.signal.aborted)
   const showCelebration = useCallback<ShowCelebration>(
     async (reward, state, signal) => {
       const { DailyRewardCelebration: Dialog } = await code.load()
@@ -28,14 +28,14 @@ export function DailyRewardClaimer({ rewards }: { rewards: DailyRewards }) {
     [code],
   )
   const handleReward = useProgressionRewards(showCelebration)
-  // The next day may begin hours from now, after a release that has taken the script away.
+  // Preloaded, because a release may have removed the chunk by the time of the next reward.
   useEffect(() => code.loadWhenIdle(), [code])
   useEffect(() => {
-    if (isNewcomer) return
+    if (!isComplete) return
     return startDailyClaims(claimDailyReward, handleReward)
-  }, [isNewcomer, claimDailyReward, handleReward])
+  }, [isComplete, claimDailyReward, handleReward])
 
-  if (!celebration || !isItsTurn) return null
+  if (!celebration || !canOpen) return null
   const { reward, state, Dialog } = celebration
   const close = () => setCelebration(undefined)
   return <Dialog key={reward.id} reward={reward} state={state} onClose={close} />

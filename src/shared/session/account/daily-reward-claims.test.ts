@@ -6,22 +6,22 @@ vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { error: vi.fn() } }))
 const minute = 60_000
 const claim = vi.fn()
 const handleReward = vi.fn()
-const page = Object.assign(new EventTarget(), { visibilityState: 'visible' })
+const fakeDocument = Object.assign(new EventTarget(), { visibilityState: 'visible' })
 let stop = () => {}
 
-/** The server's clock is hours away from the viewer's, and its day ends in ten minutes. */
-const reply = {
+/** The server's clock differs from the device's, and the reward resets in ten minutes. */
+const response = {
   reward: {},
   state: { server_time: '2020-01-01T23:50:00Z', daily: { next_reset_at: '2020-01-02T00:00:00Z' } },
 }
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('document', page)
+  vi.stubGlobal('document', fakeDocument)
   vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('navigator', { onLine: true })
-  page.visibilityState = 'visible'
-  claim.mockReset().mockResolvedValue(reply)
+  fakeDocument.visibilityState = 'visible'
+  claim.mockReset().mockResolvedValue(response)
   handleReward.mockReset()
 })
 afterEach(() => {
@@ -30,7 +30,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the reward is claimed at once and at the reset, also when the clock is put back meanwhile', async () => {
+test('the reward is claimed at once and at the reset, even if the device’s clock changes', async () => {
   stop = startDailyClaims(claim, handleReward)
   await vi.advanceTimersByTimeAsync(0)
   expect(handleReward).toHaveBeenCalledOnce()
@@ -41,22 +41,22 @@ test('the reward is claimed at once and at the reset, also when the clock is put
   expect(claim).toHaveBeenCalledTimes(2)
 })
 
-test('nothing is claimed for a page that nobody sees', async () => {
-  page.visibilityState = 'hidden'
+test('hidden pages claim nothing', async () => {
+  fakeDocument.visibilityState = 'hidden'
   stop = startDailyClaims(claim, handleReward)
   await vi.advanceTimersByTimeAsync(minute)
   expect(claim).not.toHaveBeenCalled()
-  page.visibilityState = 'visible'
-  page.dispatchEvent(new Event('visibilitychange'))
-  page.dispatchEvent(new Event('visibilitychange'))
+  fakeDocument.visibilityState = 'visible'
+  fakeDocument.dispatchEvent(new Event('visibilitychange'))
+  fakeDocument.dispatchEvent(new Event('visibilitychange'))
   expect(claim).toHaveBeenCalledOnce()
 })
 
-test('a failure is tried again when the viewer comes back, and a late reply is nobody’s', async () => {
+test('a failed claim is retried when back online, and a response after stopping is ignored', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   claim.mockResolvedValueOnce({
-    ...reply,
-    state: { ...reply.state, daily: { next_reset_at: reply.state.server_time } },
+    ...response,
+    state: { ...response.state, daily: { next_reset_at: response.state.server_time } },
   })
   stop = startDailyClaims(claim, handleReward)
   await vi.advanceTimersByTimeAsync(20 * minute)

@@ -23,24 +23,24 @@ export type ShowCelebration = (
 ) => Promise<void>
 
 type ClaimDailyReward = (options: ApiRequestOptions) => Promise<DailyClaimResponse>
-/** Reports its own failures. */
+/** Handles its own errors. */
 type HandleReward = (reward: ExperienceRewardResponse, state: ProgressionStateResponse) => void
 
-/** What the feature of experience and rewards does for the daily one. The root hands its module in. */
+/** `src/progression/` implements this, and the app root passes it in: shared modules can't import features. */
 export interface DailyRewards {
   claimDailyReward: ClaimDailyReward
   useProgressionRewards: (showCelebration: ShowCelebration) => HandleReward
   celebration: OnDemand<{ DailyRewardCelebration: ComponentType<CelebrationProps> }>
 }
 
-/** Claims the reward now and at every reset, while the page is seen and online. Returns what ends it. */
+/** Claims the reward now and at every reset, while the page is visible and online. Returns a function that stops it. */
 export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleReward): () => void {
-  const ending = new AbortController()
-  const { signal } = ending
-  let claiming = false
+  const controller = new AbortController()
+  const { signal } = controller
+  let isClaiming = false
   let nextClaimAt = 0
-  /** The same by the page's own clock, which nobody sets, but which stands while the device sleeps. */
-  let nextClaimDue = 0
+  /** The same by `performance.now()`: it can't be changed by the viewer, but may stop while the device sleeps. */
+  let nextClaimUptime = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function claimIn(delay: number): void {
@@ -49,22 +49,22 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
   }
 
   async function claimIfDue(): Promise<void> {
-    if (claiming || document.visibilityState !== 'visible' || !navigator.onLine) return
-    // Timers don't keep to the clock exactly: one that comes too early waits for the rest.
-    const rest = Math.min(nextClaimAt - Date.now(), nextClaimDue - performance.now())
-    if (rest > 0) {
-      claimIn(rest)
+    if (isClaiming || document.visibilityState !== 'visible' || !navigator.onLine) return
+    // Timers may fire early: start another one for the remaining time.
+    const remaining = Math.min(nextClaimAt - Date.now(), nextClaimUptime - performance.now())
+    if (remaining > 0) {
+      claimIn(remaining)
       return
     }
-    claiming = true
+    isClaiming = true
     try {
       const { reward, state } = await claim({ signal })
       signal.throwIfAborted()
-      // Both times are the server's: the viewer's clock may be wrong.
+      // Both times come from the server, because the device's clock may be wrong.
       const delay = Date.parse(state.daily.next_reset_at) - Date.parse(state.server_time)
       if (!(delay > 0)) throw new TypeError('Invalid daily reward reset time')
       nextClaimAt = Date.now() + delay
-      nextClaimDue = performance.now() + delay
+      nextClaimUptime = performance.now() + delay
       claimIn(delay)
       handleReward(reward, state)
     } catch (error) {
@@ -74,7 +74,7 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
         id: 'daily-experience-error',
       })
     } finally {
-      claiming = false
+      isClaiming = false
     }
   }
 
@@ -82,7 +82,7 @@ export function startDailyClaims(claim: ClaimDailyReward, handleReward: HandleRe
   window.addEventListener('online', claimIfDue, { signal })
   void claimIfDue()
   return () => {
-    ending.abort()
+    controller.abort()
     clearTimeout(timer)
   }
 }

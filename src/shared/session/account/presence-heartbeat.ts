@@ -4,36 +4,36 @@ import { presenceConfig } from '@/shared/contracts/tables/realtime'
 import { useAuthSession } from '../use-auth-session'
 import { sendPresenceHeartbeat } from './presence-api'
 
-/** Tells the server now, and from time to time, that somebody looks at the page. Returns what ends it. */
+/** Sends heartbeats while the page is visible. Returns a function that stops it. */
 function startPresenceHeartbeat(): () => void {
-  const ending = new AbortController()
-  const { signal } = ending
-  let beating = false
+  const controller = new AbortController()
+  const { signal } = controller
+  let isSending = false
 
-  async function beat(): Promise<void> {
-    if (beating || document.visibilityState !== 'visible') return
-    beating = true
+  async function sendHeartbeat(): Promise<void> {
+    if (isSending || document.visibilityState !== 'visible') return
+    isSending = true
     try {
       await sendPresenceHeartbeat(signal)
     } catch (error) {
       if (signal.aborted) return
-      const refusal = error instanceof AppError && { code: error.code, status: error.status }
-      console.error('Presence heartbeat failed', refusal || errorName(error))
+      const details = error instanceof AppError && { code: error.code, status: error.status }
+      console.error('Presence heartbeat failed', details || errorName(error))
     } finally {
-      beating = false
+      isSending = false
     }
   }
 
-  const timer = setInterval(beat, presenceConfig.heartbeatIntervalMs)
-  document.addEventListener('visibilitychange', beat, { signal })
-  void beat()
+  const timer = setInterval(sendHeartbeat, presenceConfig.heartbeatIntervalMs)
+  document.addEventListener('visibilitychange', sendHeartbeat, { signal })
+  void sendHeartbeat()
   return () => {
-    ending.abort()
+    controller.abort()
     clearInterval(timer)
   }
 }
 
-/** Counts the viewer as present, guests as well; not before it is known who the viewer is. */
+/** Guests count too, but nobody does before the first session check. */
 export function PresenceHeartbeat(): null {
   const { status, user } = useAuthSession()
   const viewer = status === 'guest' ? status : user?.id

@@ -37,20 +37,20 @@ test.each([
   ['global_chat_changed', ['chat']],
   ['social_access_changed', ['thread', 'unread', 'chat', 'feed']],
   ['pong', []],
-])('%s refreshes %j', (type, refreshed) => {
+])('%s invalidates %j', (type, invalidated) => {
   const client = new QueryClient()
-  for (const key of Object.values(shown)) client.setQueryData(key, 'seen')
+  for (const key of Object.values(shown)) client.setQueryData(key, 'cached')
   handleRealtimeEvent(client, anna, parseUserRealtimeEvent({ type }))
   const isCurrent = (key: readonly unknown[]) => {
     const state = client.getQueryState(key)
-    return state?.data === 'seen' && !state.isInvalidated
+    return state?.data === 'cached' && !state.isInvalidated
   }
   const stale = Object.entries(shown).filter(([, key]) => !isCurrent(key))
-  expect(stale.map(([name]) => name)).toEqual(refreshed)
+  expect(stale.map(([name]) => name)).toEqual(invalidated)
   client.clear()
 })
 
-test('frames and tickets that break their contract end the channel for good', async () => {
+test('invalid messages and tickets end the connection for good', async () => {
   expect(() => parseUserRealtimeEvent({ type: 'pong', at: 1 })).toThrow('Invalid user realtime')
   api.answer({ ticket: '+'.padEnd(43, 'x') })
   await expect(openUserRealtimeSocket(new AbortController().signal)).rejects.toMatchObject({
@@ -59,22 +59,22 @@ test('frames and tickets that break their contract end the channel for good', as
   })
 })
 
-test('a lost connection is told, and again when it is given up or somebody has tried it in vain', async () => {
+test('a toast reports a lost connection, the end of reconnecting, and a failed manual retry', async () => {
   const { unmount } = await renderQueryHook(UserRealtimeBridge, { userId: 'anna' })
   const channel = () => vi.mocked(useReconnectingWebSocket).mock.lastCall?.[0]
   const fail = (retryable: boolean) =>
     act(async () => channel()?.onConnectionError(new RealtimeConnectionError(retryable, null)))
-  const told = () => vi.mocked(toast.error).mock.calls.map(([text]) => text)
-  const trying = 'Нет соединения. Пробуем снова…'
+  const toasts = () => vi.mocked(toast.error).mock.calls.map(([text]) => text)
+  const reconnecting = 'Нет соединения. Пробуем снова…'
   await fail(true)
-  expect(told()).toEqual([trying])
+  expect(toasts()).toEqual([reconnecting])
   await fail(false)
-  expect(told()).toEqual([trying, 'Не удалось подключиться. Попробуйте ещё раз.'])
+  expect(toasts()).toEqual([reconnecting, 'Не удалось подключиться. Попробуйте ещё раз.'])
 
   const [, options] = vi.mocked(toast.error).mock.lastCall ?? []
   await act(async () => options?.action?.onClick())
   expect(reconnect).toHaveBeenCalledOnce()
   await fail(false)
-  expect(told()).toHaveLength(3)
+  expect(toasts()).toHaveLength(3)
   await unmount()
 })

@@ -23,7 +23,7 @@ export async function openUserRealtimeSocket(signal: AbortSignal): Promise<WebSo
   try {
     return await openTicketedSocket(channel, signal)
   } catch (error) {
-    // The session has looked into it by now: a viewer who is still here is still signed in.
+    // The session check after the 401 response has found the user still signed in.
     if (isUnauthorizedError(error)) throw new RealtimeConnectionError(true, error)
     throw error
   }
@@ -38,17 +38,17 @@ export function handleRealtimeEvent(
   scope: SessionScope,
   { type }: UserRealtimeEvent,
 ): void {
-  const refresh = (queryKey: QueryKey) => void invalidateUnlessBackingOff(queryClient, queryKey)
+  const invalidate = (queryKey: QueryKey) => void invalidateUnlessBackingOff(queryClient, queryKey)
   switch (type) {
     case 'direct_messages_changed':
-      refresh(messageKeys.conversations(scope))
-      refresh(socialKeys.notifications(scope))
+      invalidate(messageKeys.conversations(scope))
+      invalidate(socialKeys.notifications(scope))
       return
     case 'notifications_changed':
-      refresh(socialKeys.notifications(scope))
+      invalidate(socialKeys.notifications(scope))
       return
     case 'global_chat_changed':
-      refresh(messageKeys.globalChat(scope))
+      invalidate(messageKeys.globalChat(scope))
       return
     case 'social_access_changed':
       void resetUserScopedQueries(queryClient, scope)
@@ -57,7 +57,7 @@ export function handleRealtimeEvent(
   }
 }
 
-/** Keeps what the signed-in viewer sees up to date, as long as the page lives. */
+/** Refetches data when the server reports changes over the WebSocket. */
 export function UserRealtimeBridge({ userId }: { userId: string }) {
   const queryClient = useQueryClient()
   const scope = ['authenticated', userId] as const
@@ -70,7 +70,7 @@ export function UserRealtimeBridge({ userId }: { userId: string }) {
     onMessage: (event) => handleRealtimeEvent(queryClient, scope, event),
     onOpen: () => {
       toast.dismiss(toastId)
-      // What changed while the channel was down hasn't been reported.
+      // Changes while disconnected weren't reported.
       void resetUserScopedQueries(queryClient, scope)
     },
     onConnectionError({ retryable }) {

@@ -1,7 +1,7 @@
 import { type AuthCallbackQuery, isAuthCallbackQuery } from '@/shared/contracts/auth.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-/** What a sign-in returned with: a code to exchange, or its failure; nothing else and nothing twice. */
+/** Accepts either a code or an error, without other or repeated parameters. */
 export function parseAuthorizationCallback(
   query: Iterable<[name: string, value: string]>,
 ): AuthCallbackQuery {

@@ -1,22 +1,22 @@
 import { isNativeShell } from '@/shared/api/native/platform'
 
-const trial = 'vantik-trial=1'
-/** Without them a frame in another site's page keeps no cookie. */
+const testCookie = 'vantik-trial=1'
+/** Required for cookies in a frame of another site. */
 const frameAttributes = 'SameSite=None; Secure; Partitioned'
 
-function writeTrial(seconds: number): void {
-  // Safari refuses these on the local site, which has no HTTPS.
+function writeTestCookie(seconds: number): void {
+  // Safari rejects these without HTTPS, as on the local site.
   const attributes = location.protocol === 'https:' ? frameAttributes : 'SameSite=Lax'
-  // biome-ignore lint/suspicious/noDocumentCookie: Safari has had another way only since 18.4
-  document.cookie = `${trial}; Path=/; Max-Age=${seconds}; ${attributes}`
+  // biome-ignore lint/suspicious/noDocumentCookie: Safari has the Cookie Store API only since 18.4
+  document.cookie = `${testCookie}; Path=/; Max-Age=${seconds}; ${attributes}`
 }
 
-/** Whether a sign-in can last. It has to be tried: `navigator.cookieEnabled` may be true where settings forbid cookies. */
+/** Writes a test cookie, because `navigator.cookieEnabled` may be true although cookies are blocked. */
 export function areCookiesEnabled(): boolean {
-  // The Android app carries the session itself.
+  // The Android app stores the session itself.
   if (isNativeShell()) return true
-  writeTrial(60)
-  const isKept = document.cookie.includes(trial)
-  writeTrial(0)
-  return isKept
+  writeTestCookie(60)
+  const isEnabled = document.cookie.includes(testCookie)
+  writeTestCookie(0)
+  return isEnabled
 }

@@ -17,11 +17,11 @@ vi.mock('../auth-api', () => ({
 }))
 
 function fakeStorage() {
-  const kept = new Map<string, string>()
+  const items = new Map<string, string>()
   return {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-    removeItem: (key: string) => kept.delete(key),
+    getItem: (key: string) => items.get(key) ?? null,
+    setItem: (key: string, value: string) => items.set(key, value),
+    removeItem: (key: string) => items.delete(key),
   }
 }
 
@@ -34,7 +34,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-test('the Android app keeps the proof that belongs to the challenge it sent', async () => {
+test('the Android app stores the verifier for its challenge', async () => {
   await startGoogleAuth('link')
   const verifier = takeSignInProof()?.verifier ?? ''
   expect(verifier).toMatch(/^[\w-]{43}$/)
@@ -48,47 +48,47 @@ test('the Android app keeps the proof that belongs to the challenge it sent', as
   expect(takeSignInProof()).toBeNull()
 })
 
-test('a tab that left for Google takes one code, unless it came back to another page', async () => {
+test('a tab accepts one code for each sign-in, unless it returned to another page', async () => {
   vi.stubGlobal('androidBridge', undefined)
   vi.stubGlobal('window', new EventTarget())
-  const place = { pathname: '/auth/callback', assign: vi.fn() }
-  vi.stubGlobal('location', place)
+  const fakeLocation = { pathname: '/auth/callback', assign: vi.fn() }
+  vi.stubGlobal('location', fakeLocation)
   expect(takeSignInProof()).toBeNull()
   await startGoogleAuth('login')
-  expect(place.assign).toHaveBeenCalledOnce()
+  expect(fakeLocation.assign).toHaveBeenCalledOnce()
   clearAbandonedGoogleAuth()
   expect(takeSignInProof()).toEqual({ verifier: undefined })
   expect(takeSignInProof()).toBeNull()
 
   await startGoogleAuth('login')
-  place.pathname = '/'
+  fakeLocation.pathname = '/'
   clearAbandonedGoogleAuth()
   expect(takeSignInProof()).toBeNull()
 
   vi.stubGlobal('sessionStorage', undefined)
   await expect(startGoogleAuth('login')).rejects.toThrow('Browser cannot hold a session')
-  expect(place.assign).toHaveBeenCalledTimes(2)
+  expect(fakeLocation.assign).toHaveBeenCalledTimes(2)
 })
 
-test('a browser that opens without a word keeps nobody waiting', async () => {
+test('opening the in-app browser has a timeout', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   vi.mocked(Browser.open).mockReturnValueOnce(new Promise(() => {}))
-  const left = startGoogleAuth('login')
+  const started = startGoogleAuth('login')
   await vi.waitFor(() => expect(Browser.open).toHaveBeenCalledOnce())
   vi.runAllTimers()
-  await left
+  await started
   expect(takeSignInProof()).not.toBeNull()
   vi.useRealTimers()
 })
 
-test('an attempt that leads nowhere leaves no proof behind', async () => {
+test('a failed or replaced attempt leaves no verifier', async () => {
   vi.mocked(Browser.open).mockRejectedValueOnce(new Error('no browser'))
   await expect(startGoogleAuth('login')).rejects.toThrow('no browser')
   expect(takeSignInProof()).toBeNull()
 
-  const overtaken = expect(startGoogleAuth('login')).rejects.toThrow('aborted')
+  const replaced = expect(startGoogleAuth('login')).rejects.toThrow('aborted')
   await startGoogleAuth('login')
-  await overtaken
+  await replaced
   expect(Browser.open).toHaveBeenCalledTimes(2)
   expect(takeSignInProof()).not.toBeNull()
 })

@@ -13,45 +13,43 @@ import {
 import { clearPendingTelegramLogin } from './pending-telegram-login'
 import { readSessionStorage, writeSessionStorage } from './safe-session-storage'
 
-// A code signs its bearer in. One that this browser didn't ask for may have come with somebody else's link, and
-// would make its reader that person. So a tab that goes to Google notes it down, and only such a tab accepts a code.
+// Against login CSRF: a link with somebody else's code would sign its reader in as that person. So a tab stores a marker
+// before it goes to Google, and only accepts a code when it finds the marker.
 
-/** The mark of a tab that has gone to Google. */
-const markStorageKey = 'vantik-google-sign-in'
-/** The Android app proves with the verifier that the code which comes back was meant for it. */
+const markerStorageKey = 'vantik-google-sign-in'
+/** The Android app's PKCE verifier takes the place of the marker. */
 const verifierStorageKey = 'vantik-native-oauth-verifier'
 
 let running: AbortController | undefined
 
-/** Resolves once the viewer is on the way to Google. */
 export async function startGoogleAuth(purpose: AuthPurpose, caller?: AbortSignal): Promise<void> {
   caller?.throwIfAborted()
   clearPendingTelegramLogin()
   cancelNativeAuth()
-  const own = new AbortController()
-  const pass = () => own.abort(caller?.reason)
-  running = own
-  caller?.addEventListener('abort', pass, { once: true })
+  const controller = new AbortController()
+  const abort = () => controller.abort(caller?.reason)
+  running = controller
+  caller?.addEventListener('abort', abort, { once: true })
   try {
-    await (isNativeShell() ? beginInShell : beginInBrowser)(purpose, own.signal)
+    await (isNativeShell() ? startInNativeApp : startInBrowser)(purpose, controller.signal)
   } finally {
-    caller?.removeEventListener('abort', pass)
-    if (running === own) running = undefined
+    caller?.removeEventListener('abort', abort)
+    if (running === controller) running = undefined
   }
 }
 
-async function beginInBrowser(purpose: AuthPurpose, signal: AbortSignal): Promise<void> {
+async function startInBrowser(purpose: AuthPurpose, signal: AbortSignal): Promise<void> {
   const url = purpose === 'login' ? googleLoginUrl() : await fetchGoogleLinkUrl({ signal })
   signal.throwIfAborted()
-  writeSessionStorage(markStorageKey, purpose)
-  // Without its mark the tab would refuse the code that it comes back with.
-  if (readSessionStorage(markStorageKey) === null) throw new UnsupportedBrowserError()
-  // Somebody who comes back with the browser's button has given up.
-  window.addEventListener('pageshow', forgetMark, { once: true })
+  writeSessionStorage(markerStorageKey, purpose)
+  // Storage is blocked: the tab would reject the code it returns with.
+  if (readSessionStorage(markerStorageKey) === null) throw new UnsupportedBrowserError()
+  // Back navigation from Google cancels the sign-in.
+  window.addEventListener('pageshow', clearMarker, { once: true })
   location.assign(url)
 }
 
-async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<void> {
+async function startInNativeApp(purpose: AuthPurpose, signal: AbortSignal): Promise<void> {
   const verifier = encodeBase64Url(
     crypto.getRandomValues(new Uint8Array(authConfig.pkceEntropyBytes)),
   )
@@ -71,38 +69,38 @@ async function beginInShell(purpose: AuthPurpose, signal: AbortSignal): Promise<
   }
 }
 
-/** Drops a sign-in that is on its way to Google: what comes back from there is refused. */
+/** A code that arrives after this is rejected. */
 export function cancelNativeAuth(): void {
   running?.abort()
   running = undefined
   if (isNativeShell()) localStorage.removeItem(verifierStorageKey)
 }
 
-const forgetMark = () => writeSessionStorage(markStorageKey, null)
+const clearMarker = () => writeSessionStorage(markerStorageKey, null)
 
-/** Whether the Android app has sent somebody to Google who hasn't come back yet. */
+/** Whether the Android app waits for a Google sign-in to return. */
 export function isNativeAuthPending(): boolean {
   return localStorage.getItem(verifierStorageKey) !== null
 }
 
-/** What shows that the code which has come back was asked for here, or null. It is good for one code. */
+/** Null when this tab or app hasn't started a sign-in. Each proof is valid for one code. */
 export function takeSignInProof(): { verifier: string | undefined } | null {
   if (isNativeShell()) {
     const verifier = localStorage.getItem(verifierStorageKey)
     localStorage.removeItem(verifierStorageKey)
     return verifier ? { verifier } : null
   }
-  const mark = readSessionStorage(markStorageKey)
-  forgetMark()
-  return mark === null ? null : { verifier: undefined }
+  const marker = readSessionStorage(markerStorageKey)
+  clearMarker()
+  return marker === null ? null : { verifier: undefined }
 }
 
-/** A tab that comes back from Google to any other page than the one which takes codes has no use for its mark. */
+/** A tab that returns from Google to any page but the callback has abandoned its sign-in. */
 export function clearAbandonedGoogleAuth(): void {
-  if (location.pathname !== '/auth/callback') forgetMark()
+  if (location.pathname !== '/auth/callback') clearMarker()
 }
 
-/** A newer sign-in's verifier stays. */
+/** Keeps the verifier of a newer sign-in. */
 function clearNativeVerifier(verifier: string): void {
   if (localStorage.getItem(verifierStorageKey) === verifier) {
     localStorage.removeItem(verifierStorageKey)

@@ -4,7 +4,7 @@ import { toastError } from '@/shared/api/errors/toast-error'
 import { useAuthSession } from '../use-auth-session'
 import { clearPendingTelegramLogin, loadPendingTelegramLogin } from './pending-telegram-login'
 
-/** Brings a viewer who comes back from Telegram to the page where the sign-in goes on. */
+/** Redirects a viewer who returns from Telegram to the sign-in page, which continues the login. */
 export function PendingTelegramLoginGuard() {
   const { status } = useAuthSession()
   const { pathname } = useLocation()

@@ -4,11 +4,11 @@ import {
 } from '@/shared/contracts/auth.contract'
 import { readSessionStorage, writeSessionStorage } from './safe-session-storage'
 
-// The viewer leaves for Telegram and comes back, perhaps to a page that had to load again.
+// Stored, because the page may have been reloaded when the viewer returns from Telegram.
 
 const storageKey = 'vantik-telegram-login'
 
-/** Whether anything is stored, be it readable or not. */
+/** Also true for an invalid stored login. */
 export function hasPendingTelegramLogin(): boolean {
   return readSessionStorage(storageKey) !== null
 }
@@ -33,7 +33,7 @@ export function savePendingTelegramLogin(login: TelegramLoginSessionResponse): v
   writeSessionStorage(storageKey, JSON.stringify(login))
 }
 
-/** With a token only that attempt is forgotten; without one whatever is stored, read or not. */
+/** With a token, clears only that login. */
 export function clearPendingTelegramLogin(token?: string): void {
   if (token === undefined || loadPendingTelegramLogin()?.token === token) {
     writeSessionStorage(storageKey, null)

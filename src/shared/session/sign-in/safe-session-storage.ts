@@ -1,5 +1,4 @@
-// What a sign-in leaves in its tab while the viewer is at Google or in Telegram. A browser that denies the
-// storage keeps nothing: such a sign-in ends with its page.
+// When storage is blocked, nothing is stored, and a sign-in doesn't survive leaving the page.
 
 export function readSessionStorage(key: string): string | null {
   try {
@@ -9,7 +8,7 @@ export function readSessionStorage(key: string): string | null {
   }
 }
 
-/** Null takes the note away. */
+/** Null removes the item. */
 export function writeSessionStorage(key: string, text: string | null): void {
   try {
     if (text === null) sessionStorage.removeItem(key)

@@ -25,11 +25,11 @@ beforeEach(() => {
   vi.resetAllMocks()
   vi.mocked(startTelegramAuth).mockResolvedValue(login)
   vi.mocked(fetchTelegramAuthStatus).mockResolvedValue(pending)
-  const kept = new Map<string, string>()
+  const items = new Map<string, string>()
   vi.stubGlobal('sessionStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-    removeItem: (key: string) => kept.delete(key),
+    getItem: (key: string) => items.get(key) ?? null,
+    setItem: (key: string, value: string) => items.set(key, value),
+    removeItem: (key: string) => items.delete(key),
   })
 })
 afterEach(() => {
@@ -37,28 +37,28 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+const advance = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
 
-test('a sign-in goes on after the page was left, with the same link', async () => {
+test('a sign-in continues with the same link after the page was left', async () => {
   const first = await renderHook(useTelegramLogin, 'login')
   await act(async () => void first.result().startAuth())
   expect(first.result().state).toEqual({ status: 'waiting', deepLink: login.deep_link })
   await first.unmount()
-  await pass(10)
-  const asked = vi.mocked(fetchTelegramAuthStatus).mock.calls.length
+  await advance(10)
+  const polls = vi.mocked(fetchTelegramAuthStatus).mock.calls.length
 
   const second = await renderHook(useTelegramLogin, 'login')
   expect(second.result().state.status).toBe('waiting')
   expect(startTelegramAuth).toHaveBeenCalledOnce()
   vi.mocked(fetchTelegramAuthStatus).mockResolvedValue(confirmed)
-  await pass(2)
-  expect(vi.mocked(fetchTelegramAuthStatus).mock.calls.length).toBeGreaterThan(asked)
+  await advance(2)
+  expect(vi.mocked(fetchTelegramAuthStatus).mock.calls.length).toBeGreaterThan(polls)
   expect(session.exchangeCode).toHaveBeenCalledExactlyOnceWith(confirmed.code)
   expect(second.result().state.status).toBe('idle')
   expect(loadPendingTelegramLogin()).toBeNull()
 })
 
-test('a link that fails after its page has gone is still told of', async () => {
+test('a failed account link shows a toast even if the page was left', async () => {
   const hook = await renderHook(useTelegramLogin, 'link')
   const failure = new Error('linked to somebody else')
   session.exchangeCode.mockImplementation(async () => {
@@ -67,11 +67,11 @@ test('a link that fails after its page has gone is still told of', async () => {
   })
   vi.mocked(fetchTelegramAuthStatus).mockResolvedValue(confirmed)
   await act(async () => void hook.result().startAuth())
-  await pass(0)
+  await advance(0)
   expect(toastError).toHaveBeenCalledExactlyOnceWith(failure)
 })
 
-test('a lost, failed or too early question doesn’t end the wait for the bot', async () => {
+test('transient failures don’t stop the polling', async () => {
   vi.mocked(startTelegramAuth).mockResolvedValue({ ...login, poll_interval_seconds: 10 ** 9 })
   vi.mocked(fetchTelegramAuthStatus)
     .mockRejectedValueOnce(new ApiTransportError(new TypeError()))
@@ -80,22 +80,22 @@ test('a lost, failed or too early question doesn’t end the wait for the bot', 
     .mockResolvedValueOnce(confirmed)
   const hook = await renderHook(useTelegramLogin, 'login')
   await act(async () => void hook.result().startAuth())
-  await pass(60)
+  await advance(60)
   expect(fetchTelegramAuthStatus).toHaveBeenCalledOnce()
-  await pass(75 * 24 * 3600)
+  await advance(75 * 24 * 3600)
   expect(session.exchangeCode).toHaveBeenCalledExactlyOnceWith(confirmed.code)
   expect(toastError).not.toHaveBeenCalled()
 })
 
 test.each([
-  { failure: new AppError('SESSION_EXPIRED', '', 401), status: 'idle', remembered: false },
-  { failure: new AppError('NOT_FOUND', '', 404), status: 'error', remembered: false },
-])('after $failure.code the attempt is $status', async ({ failure, status, remembered }) => {
+  { failure: new AppError('SESSION_EXPIRED', '', 401), status: 'idle', isStored: false },
+  { failure: new AppError('NOT_FOUND', '', 404), status: 'error', isStored: false },
+])('after $failure.code the status is $status', async ({ failure, status, isStored }) => {
   const hook = await renderHook(useTelegramLogin, 'login')
   vi.mocked(fetchTelegramAuthStatus).mockRejectedValue(failure)
   await act(async () => void hook.result().startAuth())
   expect(hook.result().state.status).toBe(status)
-  expect(loadPendingTelegramLogin() !== null).toBe(remembered)
+  expect(loadPendingTelegramLogin() !== null).toBe(isStored)
   expect(toastError).toHaveBeenCalledOnce()
   await act(async () => void hook.result().cancelAuth())
   expect(loadPendingTelegramLogin()).toBeNull()

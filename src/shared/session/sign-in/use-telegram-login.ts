@@ -16,7 +16,7 @@ import {
 
 export type TelegramLoginState =
   | { status: 'idle' | 'initializing' | 'error' }
-  /** The link leads to the site's bot, where the viewer confirms. */
+  /** The link opens the site's Telegram bot, where the viewer confirms. */
   | { status: 'waiting' | 'exchanging'; deepLink: string }
 
 export interface TelegramLogin {
@@ -25,7 +25,7 @@ export interface TelegramLogin {
   cancelAuth: () => void
 }
 
-/** A sign-in is remembered, so that it goes on after a reload; linking an account is not. */
+/** A sign-in continues after a reload. Linking an account doesn't. */
 export function useTelegramLogin(purpose: AuthPurpose): TelegramLogin {
   const { status, exchangeCode } = useAuthSession()
   const [state, setState] = useState<TelegramLoginState>({ status: 'idle' })
@@ -39,11 +39,11 @@ export function useTelegramLogin(purpose: AuthPurpose): TelegramLogin {
 
   const startAuth = useCallback(async () => {
     if (running.current) return
-    const own = new AbortController()
-    const { signal } = own
-    running.current = own
+    const controller = new AbortController()
+    const { signal } = controller
+    running.current = controller
     setState({ status: 'initializing' })
-    let confirmed = false
+    let isConfirmed = false
     try {
       cancelNativeAuth()
       const login = await openLogin(purpose, signal)
@@ -51,27 +51,27 @@ export function useTelegramLogin(purpose: AuthPurpose): TelegramLogin {
       setState({ status: 'waiting', deepLink: login.deep_link })
       const code = await waitForConfirmation(login, signal)
       if (purpose === 'login') clearPendingTelegramLogin(login.token)
-      confirmed = true
+      isConfirmed = true
       setState({ status: 'exchanging', deepLink: login.deep_link })
-      // Without our signal: the exchange takes the page away that asked for it, and must go on.
+      // Without the signal, because the exchange may unmount this page and must not be aborted by that.
       await exchangeCode(code)
       if (purpose === 'link') toast.success('Telegram привязан!')
       if (signal.aborted) return
       endAttempt()
       setState({ status: 'idle' })
     } catch (error) {
-      // Once the bot has confirmed, a failure is told even if the page that asked has gone.
-      if ((confirmed || !signal.aborted) && !isAbortError(error)) toastError(error)
+      // After the confirmation, errors are shown even if the page was left.
+      if ((isConfirmed || !signal.aborted) && !isAbortError(error)) toastError(error)
       if (signal.aborted) return
       endAttempt()
-      if (purpose === 'login' && isGone(error) && token.current) forgetLogin(token.current)
+      if (purpose === 'login' && isGone(error) && token.current) clearLogin(token.current)
       setState({ status: isExpired(error) || isAbortError(error) ? 'idle' : 'error' })
     }
   }, [purpose, exchangeCode, endAttempt])
 
   const cancelAuth = useCallback(() => {
     endAttempt()
-    if (purpose === 'login') forgetLogin(token.current)
+    if (purpose === 'login') clearLogin(token.current)
     token.current = undefined
     setState({ status: 'idle' })
   }, [purpose, endAttempt])
@@ -99,42 +99,41 @@ async function openLogin(
   return login
 }
 
-/** Asks until the bot has an answer. The server says how often, and when it is too late. */
+/** Polls at the interval that the server gives, until the viewer has confirmed or the login has expired. */
 async function waitForConfirmation(
   { token, poll_interval_seconds: interval }: TelegramLoginSessionResponse,
   signal: AbortSignal,
 ): Promise<string> {
   for (;;) {
-    let rest = interval
+    let delay = interval
     try {
-      const reply = await fetchTelegramAuthStatus(token, { signal })
+      const status = await fetchTelegramAuthStatus(token, { signal })
       signal.throwIfAborted()
-      if (reply.confirmed) return reply.code
+      if (status.confirmed) return status.code
     } catch (error) {
       signal.throwIfAborted()
-      // The bot may have its answer all the same.
       if (!isTransientError(error)) throw error
-      if (error instanceof AppError) rest = Math.max(rest, error.retryAfterSeconds ?? 0)
+      if (error instanceof AppError) delay = Math.max(delay, error.retryAfterSeconds ?? 0)
     }
-    await pause(clampTimerDelay(rest * 1000), signal)
+    await sleep(clampTimerDelay(delay * 1000), signal)
   }
 }
 
-function pause(milliseconds: number, signal: AbortSignal): Promise<void> {
+function sleep(milliseconds: number, signal: AbortSignal): Promise<void> {
   return new Promise((resolve, reject) => {
-    const stop = () => {
+    const abort = () => {
       clearTimeout(timer)
       reject(signal.reason)
     }
     const timer = setTimeout(() => {
-      signal.removeEventListener('abort', stop)
+      signal.removeEventListener('abort', abort)
       resolve()
     }, milliseconds)
-    signal.addEventListener('abort', stop, { once: true })
+    signal.addEventListener('abort', abort, { once: true })
   })
 }
 
-function forgetLogin(token: string | undefined): void {
+function clearLogin(token: string | undefined): void {
   try {
     clearPendingTelegramLogin(token)
   } catch (error) {

@@ -8,13 +8,13 @@ import {
 } from '@/shared/contracts/activity.contract'
 import { feedPageQuery, useCursorPages } from '../cursor-pagination'
 
-/** What the people whom the viewer follows did in their libraries and lists. */
+/** What the users whom the viewer follows did in their libraries and lists. */
 export async function fetchActivityFeed(
   cursor: string | null,
   options?: ApiRequestOptions,
 ): Promise<ActivityPageResponse> {
-  const reply = await apiClient.get(`/me/feed${feedPageQuery(cursor)}`, withoutCache(options))
-  return requireSocialResponse(reply, validateActivityPage)
+  const response = await apiClient.get(`/me/feed${feedPageQuery(cursor)}`, withoutCache(options))
+  return requireSocialResponse(response, validateActivityPage)
 }
 
 export function useActivityFeed() {

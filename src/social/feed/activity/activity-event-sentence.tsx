@@ -5,7 +5,6 @@ import type { AnimeListStatus, AnimeReaction } from '@/shared/contracts/library.
 import { animeReactionLabels } from '@/shared/ui/anime/anime-labels'
 import { animeListStatusLabels } from '@/shared/ui/anime/list-statuses'
 
-/** What somebody did, in words. The anime that it was done to stands below. */
 export function ActivityEventSentence({ event }: { event: ActivityEventResponse }) {
   return <p className="event-line">{sentence(event)}</p>
 }
@@ -27,7 +26,7 @@ function sentence(event: ActivityEventResponse) {
     case 'reacted':
       return (
         <>
-          Отреагировал на аниме <ReactionMark reaction={event.reaction} />
+          Отреагировал на аниме <ReactionChip reaction={event.reaction} />
         </>
       )
     case 'removed':
@@ -75,7 +74,7 @@ function StatusChip({ status }: { status: AnimeListStatus }) {
   return <span className="chip capitalize">{animeListStatusLabels[status].label}</span>
 }
 
-function ReactionMark({ reaction }: { reaction: AnimeReaction }) {
+function ReactionChip({ reaction }: { reaction: AnimeReaction }) {
   return (
     <span className="chip">
       {reaction === 'like' ? (

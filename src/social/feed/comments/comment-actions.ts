@@ -23,26 +23,26 @@ export function useCommentLike(
 }
 
 export function useCommentDeletion(postId: string, commentId: string) {
-  const { run, changeListed, pending } = usePostActionRunner([postId, commentId], 'reset')
+  const { run, updateCached, pending } = usePostActionRunner([postId, commentId], 'reset')
   return {
     deleteComment: (onDeleted: () => void) =>
       run(async (options) => {
         await removeComment(postId, commentId, options)
-        changeListed<RootCommentItem | ThreadReplyItem>(commentId, (comment) => [
-          comment.is_deleted ? comment : withoutText(comment),
+        updateCached<RootCommentItem | ThreadReplyItem>(commentId, (comment) => [
+          comment.is_deleted ? comment : asDeleted(comment),
         ])
       }, onDeleted),
     isDeletingComment: pending,
   }
 }
 
-/** What the server keeps of a deleted comment. */
-function withoutText(
+/** A deleted comment as the server returns it. */
+function asDeleted(
   comment: RootCommentResponse | ThreadReplyResponse,
 ): RootCommentItem | ThreadReplyItem {
-  const { badges: _badges, ...place } = comment
+  const { badges: _badges, ...rest } = comment
   return {
-    ...place,
+    ...rest,
     is_deleted: true,
     username: null,
     name: null,

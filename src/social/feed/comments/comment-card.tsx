@@ -13,27 +13,27 @@ import { useCommentLike } from './comment-actions'
 import { CommentMenu } from './comment-menu'
 import { ReplyForm } from './reply-form'
 
-interface WrittenCommentProps {
+interface CommentCardProps {
   comment: RootCommentResponse | ThreadReplyResponse
-  /** The post's author may delete what others have written below it. */
+  /** The post's author may delete all comments. */
   canDeleteAnyComment: boolean
-  /** Gets what the viewer has answered to it. */
+  /** Called with the viewer's new reply. */
   onReplied: (reply: ThreadReplyResponse) => void
   onDeleted?: (() => void) | undefined
-  /** For a comment that no list holds: lists are read again by themselves. */
+  /** For a comment that no cached list contains. Lists are refetched. */
   onLikeChanged?: ((like: CommentLikeResponse) => void) | undefined
-  /** Stands between the head and the text. */
+  /** Shown above the text. */
   children?: ReactNode
 }
 
-/** A comment or a reply that hasn't been deleted. */
-export function CommentCard(props: WrittenCommentProps) {
+/** A comment or reply that isn't deleted. */
+export function CommentCard(props: CommentCardProps) {
   const { comment, canDeleteAnyComment, onReplied, onDeleted, onLikeChanged, children } = props
   const { id, post_id: postId } = comment
   const { user } = useAuthSession()
   const { setLiked, isPending } = useCommentLike(postId, id, onLikeChanged)
-  const [replying, setReplying] = useState(false)
-  const answerButton = useRef<HTMLButtonElement>(null)
+  const [isReplying, setIsReplying] = useState(false)
+  const replyButton = useRef<HTMLButtonElement>(null)
   return (
     <article className="post comment">
       <AuthorAvatar author={comment} />
@@ -56,21 +56,21 @@ export function CommentCard(props: WrittenCommentProps) {
             onChange={setLiked}
           />
           <button
-            ref={answerButton}
+            ref={replyButton}
             type="button"
-            aria-expanded={replying}
+            aria-expanded={isReplying}
             disabled={!user}
-            onClick={() => setReplying(!replying)}
+            onClick={() => setIsReplying(!isReplying)}
           >
             Ответить
           </button>
         </div>
-        {replying && (
+        {isReplying && (
           <ReplyForm
-            answered={comment}
+            parent={comment}
             onSubmitted={(reply) => {
-              setReplying(false)
-              answerButton.current?.focus({ preventScroll: true })
+              setIsReplying(false)
+              replyButton.current?.focus({ preventScroll: true })
               onReplied(reply)
             }}
           />

@@ -17,15 +17,15 @@ interface CommentThreadProps {
   canDeleteAnyComment: boolean
 }
 
-/** A root comment and, once asked for, all that was answered to it. */
+/** A top-level comment with its replies, which load when expanded. */
 export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadProps) {
-  const [expanded, setExpanded] = useState(false)
-  /** What the viewer has just answered; the thread may be long, and its end not read yet. */
+  const [isExpanded, setIsExpanded] = useState(false)
+  /** The viewer's new replies, which may belong to a page that isn't loaded yet. */
   const [ownReplies, setOwnReplies] = useState<readonly ThreadReplyResponse[]>([])
   const { replies_count: count } = comment
   function showReply(reply: ThreadReplyResponse): void {
     setOwnReplies((replies) => [...replies, reply])
-    setExpanded(true)
+    setIsExpanded(true)
   }
   return (
     <li>
@@ -38,24 +38,24 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
           onReplied={showReply}
         />
       )}
-      {(count > 0 || expanded) && (
+      {(count > 0 || isExpanded) && (
         <div className="replies">
           <Button
             variant="ghost"
             size="sm"
             className="-ml-3.5"
-            aria-expanded={expanded}
-            onClick={() => setExpanded(!expanded)}
+            aria-expanded={isExpanded}
+            onClick={() => setIsExpanded(!isExpanded)}
           >
-            {expanded ? 'Скрыть ответы' : `Показать ответы (${count})`}
+            {isExpanded ? 'Скрыть ответы' : `Показать ответы (${count})`}
           </Button>
-          {expanded && (
+          {isExpanded && (
             <Replies
               comment={comment}
               canDeleteAnyComment={canDeleteAnyComment}
               ownReplies={ownReplies}
               onReplied={showReply}
-              changeOwnReplies={setOwnReplies}
+              setOwnReplies={setOwnReplies}
             />
           )}
         </div>
@@ -67,19 +67,19 @@ export function CommentThread({ comment, canDeleteAnyComment }: CommentThreadPro
 interface RepliesProps extends CommentThreadProps {
   ownReplies: readonly ThreadReplyResponse[]
   onReplied: (reply: ThreadReplyResponse) => void
-  changeOwnReplies: Dispatch<SetStateAction<readonly ThreadReplyResponse[]>>
+  setOwnReplies: Dispatch<SetStateAction<readonly ThreadReplyResponse[]>>
 }
 
 function Replies(props: RepliesProps) {
-  const { comment, canDeleteAnyComment, ownReplies, onReplied, changeOwnReplies } = props
+  const { comment, canDeleteAnyComment, ownReplies, onReplied, setOwnReplies } = props
   const replies = useCommentReplies(comment.post_id, comment.id)
   const { data, isPending } = replies.query
   const listed = new Set(data?.pages.flatMap(({ items }) => items.map(({ id }) => id)))
   const unlisted = ownReplies.filter(({ id }) => !listed.has(id))
   const end = useRef<HTMLUListElement>(null)
   const newestId = unlisted.at(-1)?.id
-  // Also once the others have come, above it.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they say when there is something new to see
+  // Scrolls to the viewer's new reply, and again when the others have loaded above it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they trigger the effect
   useLayoutEffect(() => {
     end.current?.lastElementChild?.scrollIntoView({ block: 'nearest' })
   }, [newestId, isPending])
@@ -116,10 +116,10 @@ function Replies(props: RepliesProps) {
                 canDeleteAnyComment={canDeleteAnyComment}
                 onReplied={onReplied}
                 onDeleted={() =>
-                  changeOwnReplies((replies) => replies.filter(({ id }) => id !== reply.id))
+                  setOwnReplies((replies) => replies.filter(({ id }) => id !== reply.id))
                 }
                 onLikeChanged={(like) =>
-                  changeOwnReplies((replies) =>
+                  setOwnReplies((replies) =>
                     replies.map((own) => (own.id === reply.id ? { ...own, ...like } : own)),
                   )
                 }
@@ -140,11 +140,11 @@ interface ReplyRowProps {
   onLikeChanged?: (like: CommentLikeResponse) => void
 }
 
-function ReplyRow({ reply, ...handling }: ReplyRowProps) {
+function ReplyRow({ reply, ...handlers }: ReplyRowProps) {
   if (reply.is_deleted) return <DeletedCommentNotice />
   const target = replyTargetText(reply)
   return (
-    <CommentCard comment={reply} {...handling}>
+    <CommentCard comment={reply} {...handlers}>
       {target && <p className="type-meta">{target}</p>}
     </CommentCard>
   )

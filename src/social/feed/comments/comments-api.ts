@@ -17,14 +17,14 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import { useCursorPages } from '../cursor-pagination'
 
-/** The server chooses how many comments a page has. */
+/** The server chooses the page size. */
 function commentCursorQuery(cursor: string | null): string {
   const request = { after_id: cursor }
   requireValid(request, validateCommentPageRequest, 'Некорректный курсор комментариев')
   return cursor === null ? '' : `?${new URLSearchParams({ after_id: cursor })}`
 }
 
-/** The root comments of a post. */
+/** The top-level comments of a post. */
 export async function fetchPostComments(
   postId: string,
   cursor: string | null,
@@ -44,7 +44,7 @@ export function usePostComments(postId: string) {
   })
 }
 
-/** All that stands in the thread of a root comment. */
+/** All replies in the thread of a top-level comment. */
 export async function fetchCommentReplies(
   postId: string,
   commentId: string,
@@ -55,7 +55,6 @@ export async function fetchCommentReplies(
   return requireSocialResponse(await apiClient.get(path, withoutCache(options)), validateReplyPage)
 }
 
-/** The thread of a root comment. */
 export function useCommentReplies(postId: string, commentId: string) {
   return useCursorPages({
     keyFor: (viewer) => socialKeys.postReplies(postId, commentId, viewer),
@@ -63,7 +62,7 @@ export function useCommentReplies(postId: string, commentId: string) {
   })
 }
 
-/** `parentCommentId` is null for a comment on the post itself. */
+/** `parentCommentId` is null for a top-level comment. */
 export async function createComment(
   postId: string,
   body: string,
@@ -72,8 +71,8 @@ export async function createComment(
 ): Promise<CommentResponse> {
   const request = { body, parent_comment_id: parentCommentId }
   requireValid(request, validateCommentCreateRequest, 'Некорректный комментарий')
-  const reply = await apiClient.post(`${postPath(postId)}/comments`, request, options)
-  return requireSocialResponse(reply, validateComment)
+  const response = await apiClient.post(`${postPath(postId)}/comments`, request, options)
+  return requireSocialResponse(response, validateComment)
 }
 
 export async function removeComment(
@@ -89,8 +88,12 @@ export async function likeComment(
   commentId: string,
   options?: ApiRequestOptions,
 ): Promise<CommentLikeResponse> {
-  const reply = await apiClient.post(`${commentPath(postId, commentId)}/like`, undefined, options)
-  return requireSocialResponse(reply, validateCommentLike)
+  const response = await apiClient.post(
+    `${commentPath(postId, commentId)}/like`,
+    undefined,
+    options,
+  )
+  return requireSocialResponse(response, validateCommentLike)
 }
 
 export async function unlikeComment(
@@ -98,6 +101,6 @@ export async function unlikeComment(
   commentId: string,
   options?: ApiRequestOptions,
 ): Promise<CommentLikeResponse> {
-  const reply = await apiClient.del(`${commentPath(postId, commentId)}/like`, options)
-  return requireSocialResponse(reply, validateCommentLike)
+  const response = await apiClient.del(`${commentPath(postId, commentId)}/like`, options)
+  return requireSocialResponse(response, validateCommentLike)
 }

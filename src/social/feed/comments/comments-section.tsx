@@ -35,7 +35,7 @@ export function CommentsSection({ postId, canDeleteAnyComment }: CommentsSection
         }
         empty={<p className="py-4 text-muted-foreground">Комментариев пока нет.</p>}
         renderItem={(comment) => (
-          // For another viewer a thread begins anew: closed, and with no answer begun.
+          // The key resets open threads and replies for another user.
           <CommentThread
             key={`${user?.id} ${comment.id}`}
             comment={comment}

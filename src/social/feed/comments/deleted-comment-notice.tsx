@@ -1,6 +1,6 @@
 import { MessageCircleOff } from 'lucide-react'
 
-/** Keeps the place of a deleted comment, for the sake of what was answered to it. */
+/** A placeholder for a deleted comment that has replies. */
 export function DeletedCommentNotice() {
   return (
     <div role="note" className="gone">

@@ -6,15 +6,15 @@ import { CharacterCountRing } from '@/shared/ui/controls/character-count-ring'
 import { Textarea } from '@/shared/ui/controls/textarea'
 import { useCommentForm } from './use-comment-form'
 
-const enter = (field: HTMLTextAreaElement | null) => field?.focus()
+const focusField = (field: HTMLTextAreaElement | null) => field?.focus()
 
 interface ReplyFormProps {
-  answered: Pick<RootCommentResponse, 'id' | 'post_id' | 'username' | 'name'>
+  parent: Pick<RootCommentResponse, 'id' | 'post_id' | 'username' | 'name'>
   onSubmitted: (reply: ThreadReplyResponse) => void
 }
 
-export function ReplyForm({ answered, onSubmitted }: ReplyFormProps) {
-  const { post_id: postId, id: parentCommentId, username, name } = answered
+export function ReplyForm({ parent, onSubmitted }: ReplyFormProps) {
+  const { post_id: postId, id: parentCommentId, username, name } = parent
   const form = useCommentForm({
     postId,
     parentCommentId,
@@ -26,7 +26,7 @@ export function ReplyForm({ answered, onSubmitted }: ReplyFormProps) {
   return (
     <form className="grid gap-2 pt-4" onSubmit={form.handleSubmit}>
       <Textarea
-        ref={enter}
+        ref={focusField}
         rows={2}
         className="resize-none"
         aria-label="Текст комментария"

@@ -8,12 +8,12 @@ import { createComment } from './comments-api'
 
 interface CommentFormOptions {
   postId: string
-  /** The comment that is answered. */
+  /** The comment to reply to. */
   parentCommentId?: string | null
   onSubmitted?: ((comment: CommentResponse) => void) | undefined
 }
 
-/** A comment being written, be it on a post or in answer to another comment. */
+/** The state of the form for a comment or a reply. */
 export function useCommentForm(options: CommentFormOptions) {
   const { postId, parentCommentId = null, onSubmitted } = options
   const { run, pending, available } = usePostActionRunner([postId, parentCommentId])

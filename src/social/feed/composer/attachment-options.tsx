@@ -9,9 +9,9 @@ import {
 } from '../posts/attachments'
 
 export interface AttachmentChoice {
-  /** What the picker's field says. */
+  /** The text in the picker's search field. */
   text: string
-  /** The keys of what the post carries already. */
+  /** The keys of the attachments already added. */
   selectedKeys: ReadonlySet<string>
   disabled: boolean
   onToggle: (candidate: ShownAttachment) => void
@@ -30,7 +30,7 @@ export function AttachmentOptions(props: AttachmentOptionsProps) {
         const selected = selectedKeys.has(key)
         const title = attachmentTitle(attachment)
         const subtitle = attachmentSubtitle(attachment)
-        const Mark = selected ? Check : Plus
+        const StateIcon = selected ? Check : Plus
         return (
           <li key={key}>
             <PlainButton
@@ -43,7 +43,7 @@ export function AttachmentOptions(props: AttachmentOptionsProps) {
               <AttachmentThumbnail attachment={attachment} />
               <b className="clamp-2">{title}</b>
               {subtitle && <span className="type-meta">{subtitle}</span>}
-              <Mark className="size-5" />
+              <StateIcon className="size-5" />
             </PlainButton>
           </li>
         )

@@ -26,9 +26,9 @@ const pickers = {
   },
 }
 
-function enter(field: HTMLInputElement | null): void {
+function focusField(field: HTMLInputElement | null): void {
   field?.focus()
-  // The keyboard is about to cover the lower half of a phone's page, where the finds would come.
+  // The on-screen keyboard would cover the results.
   if (matchMedia('(pointer: coarse)').matches) field?.closest('section')?.scrollIntoView()
 }
 
@@ -45,19 +45,19 @@ export function AttachmentPicker(props: AttachmentPickerProps) {
   const { label, heading, icon: KindIcon, search, placeholder, Results } = pickers[kind]
   const [text, setText] = useState('')
   const picker = useRef<HTMLElement>(null)
-  const topAtChoice = useRef<number>(null)
+  const topBefore = useRef<number>(null)
 
-  // What is chosen grows above: the page moves on by as much, and the next title stays under the pointer.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a choice is over when it is drawn
+  // Scroll anchoring: a new attachment makes the form above longer. The next option stays under the pointer.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once the changed selection has rendered
   useLayoutEffect(() => {
-    if (!picker.current || topAtChoice.current === null) return
+    if (!picker.current || topBefore.current === null) return
     const { top } = picker.current.getBoundingClientRect()
-    scrollBy({ top: top - topAtChoice.current, behavior: 'instant' })
-    topAtChoice.current = null
+    scrollBy({ top: top - topBefore.current, behavior: 'instant' })
+    topBefore.current = null
   }, [selected])
 
   function toggle(candidate: ShownAttachment): void {
-    topAtChoice.current = picker.current?.getBoundingClientRect().top ?? null
+    topBefore.current = picker.current?.getBoundingClientRect().top ?? null
     onToggle(candidate)
   }
 
@@ -80,14 +80,14 @@ export function AttachmentPicker(props: AttachmentPickerProps) {
       <div className="input-icon">
         <Search className="icon" />
         <Input
-          ref={enter}
+          ref={focusField}
           aria-label={search}
           placeholder={placeholder}
           value={text}
           disabled={disabled}
           onChange={(event) => setText(event.target.value)}
           onKeyDown={(event) => {
-            // The field stands inside the post's form, which Enter would send.
+            // Enter would submit the post's form around this field.
             if (event.key === 'Enter') event.preventDefault()
           }}
         />

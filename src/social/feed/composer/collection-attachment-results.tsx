@@ -3,13 +3,13 @@ import { useAttachableCollections } from '../posts/posts-api'
 import { type AttachmentChoice, AttachmentOptions } from './attachment-options'
 import { PickerSpinner } from './picker-spinner'
 
-/** The lists whose name holds a text, in whatever case; all of them for an empty one. */
+/** Case-insensitive search by name. An empty text matches all lists. */
 export function filterCollections<List extends { name: string }>(
   lists: readonly List[],
   text: string,
 ): List[] {
-  const wanted = text.trim().toLowerCase()
-  return lists.filter(({ name }) => name.toLowerCase().includes(wanted))
+  const query = text.trim().toLowerCase()
+  return lists.filter(({ name }) => name.toLowerCase().includes(query))
 }
 
 export function CollectionAttachmentResults({ text, ...choice }: AttachmentChoice) {

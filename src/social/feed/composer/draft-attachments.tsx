@@ -15,7 +15,6 @@ interface DraftAttachmentsProps {
   onRemove: (key: string) => void
 }
 
-/** What a post that is being written will carry. */
 export function DraftAttachments({ attachments, disabled, onRemove }: DraftAttachmentsProps) {
   if (attachments.length === 0) return null
   return (

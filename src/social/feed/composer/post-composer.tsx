@@ -16,7 +16,7 @@ const attachmentPicker = onDemand(() => import('./attachment-picker'))
 const placeholder = 'Что хотите обсудить?'
 const visibilityChoices: readonly PostVisibility[] = ['followers', 'public']
 
-/** Writes a post in the viewer's name. */
+/** The form for a new post. */
 export function PostComposer() {
   const composer = usePostComposer()
   const { body, setBody, attachments, picker, setPicker, isDisabled } = composer

@@ -15,7 +15,7 @@ export type AttachmentKind = ShownAttachment['kind']
 interface PostDraft {
   body: string
   attachments: readonly ShownAttachment[]
-  /** The choice belongs to what is being written. Absent until something is. */
+  /** Stored with the draft, once there is one. */
   visibility?: PostVisibility
 }
 
@@ -25,11 +25,11 @@ const { attachmentLimit, postMaxLength } = postLimits
 
 export function addAttachment(draft: PostDraft, candidate: ShownAttachment): PostDraft {
   const { attachments } = draft
-  if (attachments.length >= attachmentLimit || holds(draft, candidate)) return draft
+  if (attachments.length >= attachmentLimit || hasAttachment(draft, candidate)) return draft
   return { ...draft, attachments: [...attachments, candidate] }
 }
 
-function holds({ attachments }: PostDraft, candidate: ShownAttachment): boolean {
+function hasAttachment({ attachments }: PostDraft, candidate: ShownAttachment): boolean {
   const key = attachmentKey(candidate)
   return attachments.some((attachment) => attachmentKey(attachment) === key)
 }
@@ -38,10 +38,10 @@ export function usePostComposer() {
   const { user } = useAuthSession()
   const { run, pending, available } = usePostActionRunner([])
   const post = useDraft(['post'], emptyDraft)
-  // Stays as chosen for the next post of this composer.
+  // The next post keeps the visibility.
   const [visibility, setVisibility] = useState(post.value.visibility ?? 'followers')
   const [picker, setPicker] = useState<AttachmentKind | null>(null)
-  /** The last attempt was a success, which listeners are told. */
+  /** Announced to screen readers. */
   const [isPublished, setPublished] = useState(false)
   const limitToastId = `post-attachment-limit:${user?.id}`
   useEffect(() => () => toast.dismiss(limitToastId), [limitToastId])
@@ -57,8 +57,8 @@ export function usePostComposer() {
   function changeDraft(change: (draft: PostDraft) => PostDraft) {
     post.setValue((current) => {
       const next = change(current)
-      const isBlank = next.body === '' && next.attachments.length === 0
-      return isBlank ? emptyDraft : { visibility, ...next }
+      const isEmpty = next.body === '' && next.attachments.length === 0
+      return isEmpty ? emptyDraft : { visibility, ...next }
     })
   }
   function removeAttachment(key: string) {
@@ -80,7 +80,7 @@ export function usePostComposer() {
     attachments,
     removeAttachment,
     toggleAttachment(candidate: ShownAttachment) {
-      if (holds(draft, candidate)) {
+      if (hasAttachment(draft, candidate)) {
         removeAttachment(attachmentKey(candidate))
       } else if (attachments.length >= attachmentLimit) {
         const text = `Можно прикрепить до ${attachmentLimit} аниме или коллекций`

@@ -9,7 +9,7 @@ interface PostDetailProps {
   onDeleted: () => void
 }
 
-/** A post in full, and what was said to it. */
+/** A post with its comments. */
 export function PostDetail({ post, onDeleted }: PostDetailProps) {
   const { status, user } = useAuthSession()
   return (

@@ -25,7 +25,7 @@ export function PostPage() {
   useDocumentTitle(postPageTitle(post))
 
   function leave() {
-    // At once: the posts on screen are about to be read again, and this one is gone.
+    // `flushSync`, because posts are refetched right after this, and this one no longer exists.
     flushSync(() => setDeleted(true))
     void navigate(backTo, { replace: true })
   }

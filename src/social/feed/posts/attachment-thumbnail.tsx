@@ -1,7 +1,7 @@
 import { AnimeImage } from '@/shared/ui/anime/anime-image'
 import type { ShownAttachment } from './attachments'
 
-/** A poster, or the first posters of a collection. What it belongs to stands in words beside it. */
+/** The poster of an anime, or the first posters of a collection. Decorative: the title is shown beside it. */
 export function AttachmentThumbnail({ attachment }: { attachment: ShownAttachment }) {
   if (attachment.kind === 'anime') {
     return (
@@ -12,9 +12,9 @@ export function AttachmentThumbnail({ attachment }: { attachment: ShownAttachmen
   }
   return (
     <span className="poster poster-pile">
-      {attachment.images.map((image, place) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a poster is its place, and several may be missing
-        <AnimeImage key={place} src={image} loading="lazy" />
+      {attachment.images.map((image, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: posters have no id, and several may be missing
+        <AnimeImage key={index} src={image} loading="lazy" />
       ))}
     </span>
   )

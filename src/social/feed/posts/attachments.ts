@@ -9,7 +9,7 @@ import {
 import { requireValid } from '@/shared/contracts/require-valid'
 import { animeFormatLabel } from '@/shared/ui/anime/anime-labels'
 
-/** An attachment that leads somewhere. */
+/** An attachment that is still available. */
 export type ShownAttachment = AnimeAttachmentResponse | CollectionAttachmentResponse
 
 export function attachmentHref(attachment: ShownAttachment): string {
@@ -28,7 +28,7 @@ export function attachmentSubtitle(attachment: ShownAttachment): string {
   return [year, animeFormatLabel(format)].filter(Boolean).join(' ')
 }
 
-/** Two attachments with the same key are the same one. */
+/** Identifies an attachment. */
 export function attachmentKey(attachment: PostAttachmentRequest): string {
   return attachment.kind === 'anime'
     ? `anime:${attachment.anime_id}`

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import type { AuthorResponse } from '@/shared/contracts/posts.contract'
-import { profilePath } from '@/shared/identity/display-name'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
+import { profilePath } from '@/shared/urls/user-paths'
 
 export function authorName({ name, username }: Pick<AuthorResponse, 'username' | 'name'>): string {
   return name || username || 'Пользователь'
@@ -16,7 +16,7 @@ interface AuthorLinkProps {
   children: ReactNode
 }
 
-/** Leads to the author's profile, when there is one to lead to. */
+/** A link to the author's profile, or plain content if the author has no username. */
 function AuthorLink({ username, className, children }: AuthorLinkProps) {
   const path = profilePath({ username })
   if (!path) return <span className={className}>{children}</span>
@@ -38,11 +38,11 @@ export function AuthorAvatar({ author }: { author: AuthorResponse }) {
 
 interface AuthorIdentityProps {
   author: AuthorResponse
-  /** Names the author for what is described by them. */
+  /** For `aria-describedby`. */
   id?: string | undefined
 }
 
-/** Begins the head of whatever somebody has written or done. */
+/** The author's name, badges and username. */
 export function AuthorIdentity({ author, id }: AuthorIdentityProps) {
   const { username, badges } = author
   return (

@@ -8,7 +8,7 @@ interface LockedPostNoticeProps {
   id?: string | undefined
 }
 
-/** Stands in the place of what only followers may read. */
+/** Replaces the text of a post that only followers can read. */
 export function LockedPostNotice({ author, id }: LockedPostNoticeProps) {
   return (
     <p id={id} className="locked">

@@ -13,9 +13,9 @@ export function PostAttachments({ attachments }: { attachments: PostAttachmentRe
   if (attachments.length === 0) return null
   return (
     <ul className="attached" aria-label="Вложения поста">
-      {attachments.map((attachment, place) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: what is unavailable has no other name than its place
-        <li key={place}>
+      {attachments.map((attachment, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: an unavailable attachment has no id
+        <li key={index}>
           {attachment.kind === 'unavailable' ? (
             <p className="section-item text-muted-foreground [--media:2.5rem]">
               <Unlink className="icon" />

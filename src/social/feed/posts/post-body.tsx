@@ -1,4 +1,3 @@
-/** What somebody wrote, with their own line breaks and spaces. */
 export function PostBody({ id, children }: { id?: string | undefined; children: string }) {
   if (!children) return null
   return (

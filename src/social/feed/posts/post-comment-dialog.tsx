@@ -16,14 +16,14 @@ import { usePostQuery } from './posts-api'
 import { Timestamp } from './timestamp'
 
 interface PostCommentDialogProps {
-  /** Null while the dialog is closed. */
+  /** Null when the dialog is closed. */
   postId: string | null
   onClose: () => void
 }
 
-/** Answers a post without leaving the list. What others have answered is on the post's page. */
+/** Writes a comment without leaving the list. The other comments are on the post's page. */
 export function PostCommentDialog({ postId, onClose }: PostCommentDialogProps) {
-  // It fades out with what it showed.
+  // The dialog keeps its content while it fades out.
   const [shownId, setShownId] = useState(postId)
   if (postId !== null && postId !== shownId) setShownId(postId)
   return (
@@ -42,7 +42,7 @@ export function PostCommentDialog({ postId, onClose }: PostCommentDialogProps) {
 function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: () => void }) {
   const { status } = useAuthSession()
   const query = usePostQuery(postId)
-  // A renewal that fails leaves the comment that is being written on screen.
+  // A failed refetch must not remove the comment form.
   const post = availableData(query)
   if (!post && query.isError) {
     return <QueryErrorAlert query={query} text="Не удалось открыть пост." />
@@ -64,7 +64,7 @@ function CommentedPost({ postId, onSubmitted }: { postId: string; onSubmitted: (
             <AuthorIdentity author={post} />
             <Timestamp at={post.created_at} />
           </div>
-          {/* Above a phone's keyboard the field and its button need most of the room. */}
+          {/* An on-screen keyboard leaves little space: most of it is for the comment form. */}
           <div className="max-h-[max(20svh,40svh-7rem)] overflow-y-auto">
             <PostBody>{post.body}</PostBody>
           </div>

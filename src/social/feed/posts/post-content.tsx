@@ -12,15 +12,12 @@ import { Timestamp } from './timestamp'
 
 interface PostContentProps {
   post: AnyPostResponse
-  /** Begins the ids of the author and of the text, for what is described by them. */
+  /** The prefix of the author's and the text's ids, for `aria-describedby`. */
   id?: string
   onDeleted?: () => void
 }
 
-/**
- * A post as it stands on its own page and in lists; the two columns of a `post`. A long list is drawn again
- * with every change of the address, its posts only when they have changed.
- */
+/** A post in a list or on its own page. Memoized: lists render again with every change of the URL. */
 export const PostContent = memo(function PostContent({ post, id, onDeleted }: PostContentProps) {
   const { visibility } = post
   const { user } = useAuthSession()

@@ -14,35 +14,35 @@ export function PostFeedItem({ post }: { post: AnyPostResponse }) {
   )
 }
 
-/** A post among others. All of it leads to the post's page, but for what has a purpose of its own. */
+/** A post in a list. A click anywhere but on its links and buttons opens the post's page. */
 function PostCard({ post }: { post: AnyPostResponse }) {
   const openPost = useOpenPost(post.id)
   const id = useId()
-  /** Links open beside the page for those who hold such a key. */
-  function follow({ ctrlKey, metaKey, shiftKey }: MouseEvent | KeyboardEvent): void {
-    if (ctrlKey || metaKey || shiftKey) openBeside(post.id)
+  /** With a modifier key it opens in a new tab, as links do. */
+  function open({ ctrlKey, metaKey, shiftKey }: MouseEvent | KeyboardEvent): void {
+    if (ctrlKey || metaKey || shiftKey) openInNewTab(post.id)
     else openPost()
   }
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a real link may not hold a post's links and buttons
+    // biome-ignore lint/a11y/useSemanticElements: a link can't contain a post's links and buttons
     <div
       role="link"
       tabIndex={0}
       aria-label="Открыть страницу поста"
       aria-describedby={`${id}-author ${id}-text`}
       className="post"
-      onClick={(event) => isOnCardItself(event) && follow(event)}
+      onClick={(event) => isCardClick(event) && open(event)}
       onMouseDown={(event) => {
-        // Else the browser begins to scroll with the mouse.
-        if (event.button === middleButton && isOnCardItself(event)) event.preventDefault()
+        // Prevents the browser's autoscroll.
+        if (event.button === middleButton && isCardClick(event)) event.preventDefault()
       }}
       onAuxClick={(event) => {
-        if (event.button === middleButton && isOnCardItself(event)) openBeside(post.id)
+        if (event.button === middleButton && isCardClick(event)) openInNewTab(post.id)
       }}
       onKeyDown={(event) => {
-        if (!isPressOfCard(event)) return
+        if (!isCardKeyPress(event)) return
         event.preventDefault()
-        follow(event)
+        open(event)
       }}
     >
       <PostContent post={post} id={id} />
@@ -50,12 +50,12 @@ function PostCard({ post }: { post: AnyPostResponse }) {
   )
 }
 
-function openBeside(postId: string): void {
+function openInNewTab(postId: string): void {
   window.open(postPath(postId), '_blank', 'noopener')
 }
 
-/** Not a click in one of the card's menus, which React reports here too, nor one that ends a selection of text. */
-function isOnCardItself({ currentTarget: card, target }: MouseEvent): boolean {
+/** Excludes clicks in the card's menus, which React bubbles through portals, and clicks that end a text selection. */
+function isCardClick({ currentTarget: card, target }: MouseEvent): boolean {
   return (
     target instanceof Element &&
     card.contains(target) &&
@@ -64,6 +64,6 @@ function isOnCardItself({ currentTarget: card, target }: MouseEvent): boolean {
   )
 }
 
-function isPressOfCard({ currentTarget, target, key }: KeyboardEvent): boolean {
+function isCardKeyPress({ currentTarget, target, key }: KeyboardEvent): boolean {
   return target === currentTarget && (key === 'Enter' || key === ' ')
 }

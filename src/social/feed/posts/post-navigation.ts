@@ -4,15 +4,15 @@ import { parseUrl } from '@/shared/urls/parse-url'
 
 export const postPath = (postId: string) => `/posts/${encodeURIComponent(postId)}`
 
-/** Where the page of a post leads back to; a card hands it over with the navigation. */
+/** The history state of a post's page: the link back to the page with the list. */
 interface PostBackState {
   backLabel: string
   backTo: string
 }
 
-const toFeed: PostBackState = { backLabel: 'Лента', backTo: '/feed' }
+const feedBackState: PostBackState = { backLabel: 'Лента', backTo: '/feed' }
 
-/** History entries outlive versions of the site, so their state is read like any other outside data. */
+/** History entries outlive releases, so their state needs validation. */
 export function isPostBackState(state: unknown): state is PostBackState {
   if (typeof state !== 'object' || state === null) return false
   const { backLabel, backTo } = state as Partial<Record<keyof PostBackState, unknown>>
@@ -38,14 +38,14 @@ interface PostBackLink extends PostBackState {
   goBack?: (event: MouseEvent) => void
 }
 
-/** The link from a post back to where the viewer came from. */
+/** The back link on a post's page. */
 export function usePostBackLink(): PostBackLink {
   const { state } = useLocation()
   const navigate = useNavigate()
-  if (!isPostBackState(state)) return toFeed
+  if (!isPostBackState(state)) return feedBackState
   return {
     ...state,
-    /** The card's page is the entry before this one; going back to it also finds the place on it. */
+    /** The list is the previous history entry: going back restores its scroll position. */
     goBack(event: MouseEvent) {
       if (event.ctrlKey || event.metaKey || event.shiftKey || event.altKey) return
       event.preventDefault()
@@ -56,6 +56,6 @@ export function usePostBackLink(): PostBackLink {
 
 export function useOpenPost(postId: string): () => void {
   const navigate = useNavigate()
-  const here = useLocation()
-  return () => void navigate(postPath(postId), { state: backStateOf(here) })
+  const location = useLocation()
+  return () => void navigate(postPath(postId), { state: backStateOf(location) })
 }

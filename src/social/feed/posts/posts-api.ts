@@ -26,7 +26,6 @@ import {
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { cursorPagesQuery, feedPageQuery, useCursorPages } from '../cursor-pagination'
 
-/** The posts of the people whom the viewer follows. */
 export async function fetchPostFeed(
   cursor: string | null,
   options?: ApiRequestOptions,
@@ -35,7 +34,7 @@ export async function fetchPostFeed(
   return requireSocialResponse(await apiClient.get(path, withoutCache(options)), validatePostPage)
 }
 
-/** The posts of everybody whom the viewer follows. */
+/** The posts of the users whom the viewer follows. */
 export const postFeed = {
   keyFor: socialKeys.postFeed,
   isPersonal: true,
@@ -64,8 +63,8 @@ export async function fetchPost(
   postId: string,
   options?: ApiRequestOptions,
 ): Promise<AnyPostResponse> {
-  const reply = await apiClient.get(postPath(postId), withoutCache(options))
-  return requireSocialResponse(reply, validatePost)
+  const response = await apiClient.get(postPath(postId), withoutCache(options))
+  return requireSocialResponse(response, validatePost)
 }
 
 export function usePostQuery(postId: string, enabled = true) {
@@ -77,12 +76,12 @@ export function usePostQuery(postId: string, enabled = true) {
   })
 }
 
-/** The viewer's own lists that a post may carry. */
+/** The viewer's own lists that can be attached to a post. */
 export async function fetchAttachableCollections(
   options?: ApiRequestOptions,
 ): Promise<AttachmentCollectionsResponse> {
-  const reply = await apiClient.get('/me/posts/attachment-collections', withoutCache(options))
-  return requireSocialResponse(reply, validateAttachmentCollections)
+  const response = await apiClient.get('/me/posts/attachment-collections', withoutCache(options))
+  return requireSocialResponse(response, validateAttachmentCollections)
 }
 
 export function useAttachableCollections() {
@@ -112,22 +111,22 @@ export async function updatePostVisibility(
 ): Promise<AnyPostResponse> {
   const body = { visibility }
   requireValid(body, validatePostVisibilityRequest, 'Некорректная видимость поста')
-  const reply = await apiClient.patch(`${postPath(postId)}/visibility`, body, options)
-  return requireSocialResponse(reply, validatePost)
+  const response = await apiClient.patch(`${postPath(postId)}/visibility`, body, options)
+  return requireSocialResponse(response, validatePost)
 }
 
 export async function likePost(
   postId: string,
   options?: ApiRequestOptions,
 ): Promise<PostLikeResponse> {
-  const reply = await apiClient.post(`${postPath(postId)}/like`, undefined, options)
-  return requireSocialResponse(reply, validatePostLike)
+  const response = await apiClient.post(`${postPath(postId)}/like`, undefined, options)
+  return requireSocialResponse(response, validatePostLike)
 }
 
 export async function unlikePost(
   postId: string,
   options?: ApiRequestOptions,
 ): Promise<PostLikeResponse> {
-  const reply = await apiClient.del(`${postPath(postId)}/like`, options)
-  return requireSocialResponse(reply, validatePostLike)
+  const response = await apiClient.del(`${postPath(postId)}/like`, options)
+  return requireSocialResponse(response, validatePostLike)
 }

@@ -23,10 +23,10 @@ const anime = (anime_id: number) => ({
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('attachments say what they are and where they lead', () => {
-  const nameless = anime(7)
-  const film = { ...nameless, title: 'Кит', year: 2023, format: 'MOVIE' as const }
-  const shown = [nameless, film, sampleCollection].map((attachment) => [
+test('attachments have a title, a subtitle and a link', () => {
+  const untitled = anime(7)
+  const movie = { ...untitled, title: 'Кит', year: 2023, format: 'MOVIE' as const }
+  const shown = [untitled, movie, sampleCollection].map((attachment) => [
     attachmentHref(attachment),
     attachmentTitle(attachment),
     attachmentSubtitle(attachment),
@@ -36,40 +36,40 @@ test('attachments say what they are and where they lead', () => {
     ['/anime/7', 'Кит', '2023 Фильм'],
     [`/list/${sampleCollection.collection_id}`, 'Дождь в кадре', '112 аниме'],
   ])
-  expect(buildPostCreateRequest('.', 'public', [film, sampleCollection]).attachments).toEqual([
+  expect(buildPostCreateRequest('.', 'public', [movie, sampleCollection]).attachments).toEqual([
     { kind: 'anime', anime_id: 7 },
     { kind: 'collection', collection_id: sampleCollection.collection_id },
   ])
 })
 
-test('a post carries four things at most, each of them once', () => {
+test('a post has up to four different attachments', () => {
   const empty = { body: '', attachments: [] }
   const full = [1, 2, 2, 3, 1, 4, 5].map(anime).reduce(addAttachment, empty)
   expect(full.attachments).toEqual([1, 2, 3, 4].map(anime))
 })
 
-test('collections are found by their name in any case', () => {
+test('the collection search is case-insensitive', () => {
   const lists = [{ name: 'Дождь в Кадре' }, { name: 'Осень' }]
   expect(filterCollections(lists, ' ДОЖДЬ ')).toEqual([lists[0]])
   expect(filterCollections(lists, '')).toEqual(lists)
 })
 
-test('a reply says whom it answers, unless that is the thread’s first comment', () => {
+test('a reply names the user it answers, unless that is the thread’s first comment', () => {
   const target = (username: string | null, name: string | null) => ({
     is_deleted: false as const,
     username,
     name,
   })
   const reply = { parent_comment_id: 'a', root_comment_id: 'b', reply_target: target('lisa', null) }
-  const gone = { is_deleted: true as const, username: null, name: null }
-  const answers = [
+  const deleted = { is_deleted: true as const, username: null, name: null }
+  const texts = [
     reply,
     { ...reply, reply_target: target(null, 'Лиса') },
     { ...reply, reply_target: target(null, null) },
-    { ...reply, reply_target: gone },
+    { ...reply, reply_target: deleted },
     { ...reply, parent_comment_id: 'b' },
   ].map(replyTargetText)
-  expect(answers).toEqual([
+  expect(texts).toEqual([
     'в ответ @lisa',
     'в ответ Лиса',
     'в ответ пользователю',
@@ -78,9 +78,9 @@ test('a reply says whom it answers, unless that is the thread’s first comment'
   ])
 })
 
-test('a post’s page is titled by what the post says, else by who wrote it', () => {
-  const nameless = { ...sampleLockedPost(), name: null, username: null }
-  expect([samplePost(), sampleLockedPost(), nameless, undefined].map(postPageTitle)).toEqual([
+test('the title of a post’s page is its text, or else its author', () => {
+  const untitled = { ...sampleLockedPost(), name: null, username: null }
+  expect([samplePost(), sampleLockedPost(), untitled, undefined].map(postPageTitle)).toEqual([
     'Вода там не вода',
     'Пост Лиса',
     'Пост',
@@ -88,7 +88,7 @@ test('a post’s page is titled by what the post says, else by who wrote it', ()
   ])
 })
 
-test('a post leads back to pages of the site only', () => {
+test('the back link accepts only paths of this site', () => {
   vi.stubGlobal('location', new URL('https://vantik.example/posts/1'))
   const onProfile = backStateOf({ pathname: '/user/lisa_k', search: '?social=pending' })
   expect(onProfile).toEqual({ backLabel: 'Профиль', backTo: '/user/lisa_k?social=pending' })

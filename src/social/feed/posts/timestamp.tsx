@@ -2,13 +2,13 @@ import { formatSocialDateTime } from '@/shared/ui/text/format-date-time'
 import { LiveTime } from '@/shared/ui/text/live-time'
 
 interface TimestampProps {
-  /** An ISO date and time. */
+  /** An ISO timestamp. */
   at: string
   format?: (timestamp: string) => string
 }
 
-/** When something was written or done; resting on it tells the moment in full. */
+/** A relative or short time, with the full one as its tooltip. */
 export function Timestamp({ at, format = formatSocialDateTime }: TimestampProps) {
-  const inFull = new Date(at).toLocaleString()
-  return <LiveTime at={at} format={format} className="type-meta" title={inFull} />
+  const fullTime = new Date(at).toLocaleString()
+  return <LiveTime at={at} format={format} className="type-meta" title={fullTime} />
 }

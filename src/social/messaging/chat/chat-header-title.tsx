@@ -17,11 +17,11 @@ export interface ChatHeaderTitleProps {
   headingLevel?: 'h1' | 'h2'
 }
 
-/** Whom an open chat is with; it leads to their profile. */
+/** The avatar and name in the header of an open chat, linked to the partner's profile. */
 export function ChatHeaderTitle(props: ChatHeaderTitleProps) {
   const { type, displayName, avatar, badges = [], subtitle, profilePath } = props
   const { headingLevel: Heading = 'h2' } = props
-  const look = 'group flex min-w-0 items-center gap-3 leading-tight'
+  const className = 'group flex min-w-0 items-center gap-3 leading-tight'
   const content = (
     <>
       <ConversationAvatar
@@ -41,9 +41,9 @@ export function ChatHeaderTitle(props: ChatHeaderTitleProps) {
       </span>
     </>
   )
-  if (!profilePath) return <div className={look}>{content}</div>
+  if (!profilePath) return <div className={className}>{content}</div>
   return (
-    <Link to={profilePath} aria-label={`Открыть профиль ${displayName}`} className={look}>
+    <Link to={profilePath} aria-label={`Открыть профиль ${displayName}`} className={className}>
       {content}
     </Link>
   )

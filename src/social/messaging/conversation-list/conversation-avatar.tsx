@@ -12,18 +12,18 @@ interface ConversationAvatarProps {
   className?: string | undefined
 }
 
-/** The face of a chat. It moves a little with the row or the link that holds it, marked as `group`. */
+/** Grows a little when the row or link around it is hovered (Tailwind's `group`). */
 export function ConversationAvatar(props: ConversationAvatarProps) {
-  const look = clsx(
+  const className = clsx(
     'shrink-0 shadow-sm ring-1 ring-border transition-transform duration-200 group-hover:scale-105',
     props.className,
   )
   if (props.type === 'direct') {
     const { avatar = null, displayName } = props
-    return <UserAvatar avatar={avatar} name={displayName} className={look} sizes="3rem" />
+    return <UserAvatar avatar={avatar} name={displayName} className={className} sizes="3rem" />
   }
   return (
-    <span className={clsx('avatar', look)} aria-hidden="true">
+    <span className={clsx('avatar', className)} aria-hidden="true">
       <b>
         <HashIcon className="size-1/2" strokeWidth={2.5} />
       </b>

@@ -8,9 +8,9 @@ const selectedBar =
 interface ConversationListButtonProps {
   ariaLabel: string
   title: string
-  /** Ids of what else is read aloud. */
+  /** Ids for `aria-describedby`. */
   describedBy?: string | undefined
-  /** Left out for somebody whom no address leads to: the row can't be pressed then. */
+  /** Undefined for a partner without a username, who has no URL: the row is disabled. */
   onClick?: (() => void) | undefined
   isSelected?: boolean | undefined
   variant?: keyof typeof variants | undefined
@@ -18,7 +18,7 @@ interface ConversationListButtonProps {
   children: ReactNode
 }
 
-/** One row of a list of chats. */
+/** A row of the list of conversations. */
 export function ConversationListButton(props: ConversationListButtonProps) {
   const { onClick, isSelected = false, variant = 'default' } = props
   return (

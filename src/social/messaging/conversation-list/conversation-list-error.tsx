@@ -2,7 +2,7 @@ import { CircleAlert } from 'lucide-react'
 import { describeError } from '@/shared/api/errors/error-messages'
 import { Button } from '@/shared/ui/controls/button'
 
-/** Stands in the place of a list that couldn't be read. */
+/** Replaces a list of conversations or messages that couldn't be loaded. */
 export function ConversationListError({ error, onRetry }: { error: unknown; onRetry: () => void }) {
   return (
     <div role="alert" className="status m-auto">

@@ -12,14 +12,14 @@ import { formatUnreadCount } from './unread-count'
 interface ConversationRowProps {
   conversation: ConversationSummaryResponse
   currentUserId: string | undefined
-  /** How this list tells when the last message was written. */
+  /** Formats the time of the last message. */
   formatTime: (timestamp: string) => string
   variant?: 'default' | 'compact' | undefined
   isSelected?: boolean | undefined
   onClick: (() => void) | undefined
 }
 
-/** A conversation in a list: with whom, its last message, and how much is new. */
+/** A conversation in a list: the partner, the last message and the unread count. */
 export function ConversationRow(props: ConversationRowProps) {
   const { conversation, currentUserId, formatTime, variant, isSelected, onClick } = props
   const { partner, last_message, unread_count } = conversation

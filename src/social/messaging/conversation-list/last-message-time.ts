@@ -7,23 +7,23 @@ const week = 7 * 24 * 60 * minute
 const weekday = localDateFormat('ru-RU', { weekday: 'short' })
 const shortDate = localDateFormat('ru-RU', { day: 'numeric', month: 'short' })
 
-/** When a conversation's last message was written: the hour today, the weekday this week, else the date. */
+/** For the messages page: the time today, the weekday within a week, else the date. */
 export function formatPreviewTime(timestamp: string): string {
-  const written = new Date(timestamp)
-  if (isSameLocalDay(written, new Date())) return formatMessageTime(timestamp)
-  const isRecent = Date.now() - written.getTime() < week
-  return (isRecent ? weekday : shortDate).format(written)
+  const date = new Date(timestamp)
+  if (isSameLocalDay(date, new Date())) return formatMessageTime(timestamp)
+  const isRecent = Date.now() - date.getTime() < week
+  return (isRecent ? weekday : shortDate).format(date)
 }
 
-/** How old a message is, in as few letters as a small row has room for. */
+/** For the quick messages panel: a short relative time. */
 export function formatConversationTime(timestamp: string): string {
-  const written = new Date(timestamp)
-  const minutes = Math.floor((Date.now() - written.getTime()) / minute)
+  const date = new Date(timestamp)
+  const minutes = Math.floor((Date.now() - date.getTime()) / minute)
   const hours = Math.floor(minutes / 60)
   const days = Math.floor(hours / 24)
   if (minutes < 1) return 'сейчас'
   if (minutes < 60) return `${minutes} мин`
   if (hours < 24) return `${hours} ч`
   if (days < 7) return `${days} д`
-  return shortDate.format(written)
+  return shortDate.format(date)
 }

@@ -1,4 +1,3 @@
-/** A badge's count of unread messages. */
 export function formatUnreadCount(count: number): string {
   return count > 99 ? '99+' : String(count)
 }

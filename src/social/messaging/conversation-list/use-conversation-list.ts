@@ -5,7 +5,7 @@ import { usePageVisible } from '@/shared/ui/hooks/use-page-visible'
 import { conversationsQuery } from '../conversations-api'
 import { type ListCollection, toListCollection } from '../list-collection'
 
-/** Nothing counts as new in the conversation that the viewer has before them. */
+/** The open conversation has no unread messages while the page is visible. */
 export function useConversationList(
   openUsername?: string,
 ): ListCollection<ConversationSummaryResponse> {

@@ -11,7 +11,7 @@ interface DirectMessageListProps
     'deleteMessage' | 'isDeleting' | 'history' | 'collection' | 'isAtEnd' | 'sending' | 'partner'
   > {
   currentUser: AccountProfileResponse
-  /** What the partner is called here. */
+  /** The partner's name. */
   displayName: string
   emptyDescription: string
 }

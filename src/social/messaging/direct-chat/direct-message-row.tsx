@@ -4,7 +4,8 @@ import type {
   ConversationPartnerResponse,
 } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { displayNameOf } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { ChatBubble } from '../chat/bubble/chat-bubble'
 import { DeleteMessageItem } from '../chat/bubble/message-menu-items'
 import { areRowPropsEqual } from '../chat/list/are-row-props-equal'
@@ -12,7 +13,7 @@ import { areRowPropsEqual } from '../chat/list/are-row-props-equal'
 interface DirectMessageRowProps {
   currentUser: AccountProfileResponse
   partner: ConversationPartnerResponse | null
-  /** What the partner is called here. */
+  /** The partner's name. */
   displayName: string
   message: ConversationMessageResponse
   isFirstInGroup: boolean
@@ -21,7 +22,7 @@ interface DirectMessageRowProps {
   isDeleting: boolean
 }
 
-/** A long conversation has hundreds; only those that a new message changes are drawn again. */
+/** Memoized: a long conversation has hundreds of rows. */
 export const DirectMessageRow = memo(function DirectMessageRow(props: DirectMessageRowProps) {
   const { currentUser, partner, message } = props
   const isMine = message.sender_id === currentUser.id

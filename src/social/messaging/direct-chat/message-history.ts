@@ -7,11 +7,11 @@ import type {
 import { messagingLimits } from '@/shared/contracts/tables/messaging'
 import { fetchConversationPage } from '../conversations-api'
 
-/** A conversation from its newest message as far back as it has been read, the oldest first. */
+/** The loaded part of a conversation, the oldest message first. */
 export type MessageHistory = ConversationPageResponse
 
-/** The messages just older than the cursor's, or the newest ones. */
-async function fetchThreadPage(
+/** The messages before the cursor, or the newest ones. */
+async function fetchHistoryPage(
   username: string,
   cursor: string | null,
   signal: AbortSignal,
@@ -19,15 +19,14 @@ async function fetchThreadPage(
   const request = { after_id: cursor, limit: messagingLimits.conversationMaxPageSize }
   const page = await fetchConversationPage(username, request, withoutToast({ signal }))
   const { next_cursor, items } = page
-  // A cursor that stays where it is would ask for the same page for ever.
+  // A cursor that doesn't advance would load the same page forever.
   if (next_cursor !== null && (next_cursor !== items[0]?.id || next_cursor === cursor)) {
-    const problem = 'Conversation cursor must advance to its oldest item'
-    throw new ApiProtocolError(200, new TypeError(problem))
+    const message = 'Conversation cursor must advance to its oldest item'
+    throw new ApiProtocolError(200, new TypeError(message))
   }
   return page
 }
 
-/** The page before the thread's oldest message. */
 export async function fetchOlderPage(
   username: string,
   { items, next_cursor }: MessageHistory,
@@ -35,46 +34,46 @@ export async function fetchOlderPage(
 ): Promise<MessageHistory> {
   const [oldest, next] = items
   try {
-    // The message that the cursor names may have been deleted.
-    return await fetchThreadPage(username, oldest?.id ?? next_cursor, signal)
+    // `next_cursor` may name a message that has been deleted since.
+    return await fetchHistoryPage(username, oldest?.id ?? next_cursor, signal)
   } catch (error) {
     if (!isPermanentError(error) || !next) throw error
-    // So may the oldest one, a moment ago: the server doesn't know it any more.
-    return fetchThreadPage(username, next.id, signal)
+    // The oldest message may have been deleted too: the server no longer knows it.
+    return fetchHistoryPage(username, next.id, signal)
   }
 }
 
 export function prependPage(
-  thread: MessageHistory,
+  history: MessageHistory,
   { items, next_cursor }: MessageHistory,
 ): MessageHistory {
-  return { ...thread, items: [...items, ...thread.items], next_cursor }
+  return { ...history, items: [...items, ...history.items], next_cursor }
 }
 
-/** Without a message it is no number, and nothing is older or newer than that. */
-const timeOf = (message: ConversationMessageResponse | undefined) =>
+/** NaN without a message, so that every comparison is false. */
+const timestampOf = (message: ConversationMessageResponse | undefined) =>
   Date.parse(message?.created_at ?? '')
 
 /**
- * Reads the newest page, and back from there to the message that `getOldest` names, if any. It is asked each time: the
- * viewer may leaf further back meanwhile.
+ * Fetches the newest page and older ones back to the message that `getOldest` returns, if any. It is called for each
+ * page, since the viewer may load older messages meanwhile.
  */
 export async function fetchMessageHistory(
   username: string,
   getOldest: () => ConversationMessageResponse | undefined,
   signal: AbortSignal,
 ): Promise<MessageHistory> {
-  let thread = await fetchThreadPage(username, null, signal)
-  while (thread.next_cursor !== null && timeOf(thread.items[0]) > timeOf(getOldest())) {
-    thread = prependPage(thread, await fetchOlderPage(username, thread, signal))
+  let history = await fetchHistoryPage(username, null, signal)
+  while (history.next_cursor !== null && timestampOf(history.items[0]) > timestampOf(getOldest())) {
+    history = prependPage(history, await fetchOlderPage(username, history, signal))
   }
-  const start = timeOf(getOldest())
-  const items = thread.items.filter((message) => !(timeOf(message) < start))
-  const isCut = items.length < thread.items.length
-  return isCut ? { ...thread, items, next_cursor: items[0]?.id ?? null } : thread
+  const start = timestampOf(getOldest())
+  const items = history.items.filter((message) => !(timestampOf(message) < start))
+  const isTrimmed = items.length < history.items.length
+  return isTrimmed ? { ...history, items, next_cursor: items[0]?.id ?? null } : history
 }
 
-/** The last thing that the partner wrote and the viewer hasn't read, whatever the viewer wrote since. */
+/** The partner's last unread message. */
 export function findNewestUnread(
   items: readonly ConversationMessageResponse[],
   viewerId: string | undefined,

@@ -35,26 +35,26 @@ const partner = {
   badges: [],
 }
 
-/** What the server answers, by method and path. A function may keep its caller waiting. */
-let replies: Record<string, () => unknown>
+/** The server's responses by method and path. A function may return a promise to delay its response. */
+let responses: Record<string, () => unknown>
 let calls: string[]
 beforeEach(() => {
   vi.stubGlobal('document', page)
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
   vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page))
   calls = []
-  replies = {
+  responses = {
     'GET /users/rin': () => samplePublicProfile(),
     'POST /me/messages/conversations/rin/read': () => undefined,
   }
   vi.stubGlobal('fetch', async (url: string, { method }: RequestInit) => {
     const call = `${method} ${url.replace('/api/v1', '')}`
     calls.push(call)
-    const reply = await replies[call]?.()
-    if (reply === undefined) return new Response(null, { status: 204 })
-    if (reply instanceof Response) return reply
-    const isRefusal = typeof reply === 'object' && reply !== null && 'error' in reply
-    return Response.json(reply, { status: isRefusal ? 503 : 200 })
+    const response = await responses[call]?.()
+    if (response === undefined) return new Response(null, { status: 204 })
+    if (response instanceof Response) return response
+    const isError = typeof response === 'object' && response !== null && 'error' in response
+    return Response.json(response, { status: isError ? 503 : 200 })
   })
 })
 afterEach(() => {
@@ -66,7 +66,7 @@ afterEach(() => {
 const newest = 'GET /me/messages/conversations/rin?limit=100'
 const older = (id: number) => `GET /me/messages/conversations/rin?after_id=${idOf(id)}&limit=100`
 const profile = 'GET /users/rin'
-const read = 'POST /me/messages/conversations/rin/read'
+const markRead = 'POST /me/messages/conversations/rin/read'
 const pageOf = (items: object[], next_cursor: string | null = null) => ({
   partner,
   items,
@@ -74,20 +74,20 @@ const pageOf = (items: object[], next_cursor: string | null = null) => ({
 })
 const range = (from: number, to: number) =>
   Array.from({ length: from - to + 1 }, (_, index) => from - index)
-/** Gives the server these messages, the newest first. */
-function serve(said: number[]): void {
+/** Makes the server return these messages, the newest first. */
+function serve(messages: number[]): void {
   const pageFrom = (start: number) => () => {
-    const numbers = said.slice(start, start + 100)
-    const hasMore = said.length > start + 100
+    const numbers = messages.slice(start, start + 100)
+    const hasMore = messages.length > start + 100
     const items = numbers.toReversed().map((number) => message(number, viewer))
     return pageOf(items, hasMore ? (items[0]?.id ?? null) : null)
   }
-  replies[newest] = pageFrom(0)
-  for (const [index, number] of said.entries()) replies[older(number)] = pageFrom(index + 1)
+  responses[newest] = pageFrom(0)
+  for (const [index, number] of messages.entries()) responses[older(number)] = pageFrom(index + 1)
 }
-const countReads = () => calls.filter((call) => call === read).length
+const markReadCount = () => calls.filter((call) => call === markRead).length
 
-/** The conversation, and how its event channel has it read again. */
+/** Opens the conversation; `refresh` refetches it as a realtime event does. */
 async function openConversation() {
   const { result, unmount } = await renderQueryHook((username: string) => {
     const client = useQueryClient()
@@ -101,56 +101,56 @@ async function openConversation() {
   return { result, refresh, unmount }
 }
 
-test('what comes in while the conversation is marked as read is marked with one more request', async () => {
+test('messages that arrive during a read request are covered by one more request', async () => {
   let items = [message(1), message(2, viewer)]
   let markDone = () => {}
-  replies[newest] = () => pageOf(items)
-  replies[read] = () =>
+  responses[newest] = () => pageOf(items)
+  responses[markRead] = () =>
     new Promise<void>((done) => {
       markDone = done
     })
   const { refresh, unmount } = await openConversation()
-  expect(countReads()).toBe(1)
+  expect(markReadCount()).toBe(1)
   for (const next of [3, 4]) {
     items = [...items, message(next)]
     await refresh()
   }
-  expect(countReads()).toBe(1)
-  replies[read] = () => undefined
+  expect(markReadCount()).toBe(1)
+  responses[markRead] = () => undefined
   markDone()
   await flushQueries()
-  expect(countReads()).toBe(2)
+  expect(markReadCount()).toBe(2)
   await refresh()
-  expect(countReads()).toBe(2)
+  expect(markReadCount()).toBe(2)
   await unmount()
 })
 
-test('a message that could not be marked is not asked about again; the next one is', async () => {
+test('a failed read request is not repeated; the next message sends a new one', async () => {
   let items = [message(1)]
-  replies[newest] = () => pageOf(items)
-  replies[read] = () => ({ error: { code: 'INTERNAL_ERROR', message: '' } })
+  responses[newest] = () => pageOf(items)
+  responses[markRead] = () => ({ error: { code: 'INTERNAL_ERROR', message: '' } })
   const { refresh, unmount } = await openConversation()
   await refresh()
-  expect(countReads()).toBe(1)
+  expect(markReadCount()).toBe(1)
   await vi.waitFor(() => expect(toast.error).toHaveBeenCalledOnce())
   items = [message(1), message(2)]
   await refresh()
-  expect(countReads()).toBe(2)
+  expect(markReadCount()).toBe(2)
   await unmount()
 })
 
-test('a message that nobody has looked at stays unread', async () => {
-  replies[newest] = () => pageOf([message(1)])
+test('messages stay unread while the page is hidden', async () => {
+  responses[newest] = () => pageOf([message(1)])
   page.visibilityState = 'hidden'
   const { unmount } = await openConversation()
-  expect(countReads()).toBe(0)
+  expect(markReadCount()).toBe(0)
   page.visibilityState = 'visible'
   await act(async () => page.dispatchEvent(new Event('visibilitychange')))
-  expect(countReads()).toBe(1)
+  expect(markReadCount()).toBe(1)
   await unmount()
 })
 
-test('what is read further up stays, without what has been deleted; at its end there is the newest page', async () => {
+test('a refetch keeps loaded older messages; at the end of the chat it keeps only the newest page', async () => {
   serve(range(250, 1))
   const { result, refresh, unmount } = await openConversation()
   const shown = () => {
@@ -162,10 +162,10 @@ test('what is read further up stays, without what has been deleted; at its end t
   await flushQueries()
   expect(shown()).toEqual(range(250, 51).reverse())
 
-  const left = range(400, 1).filter((number) => number !== 100)
-  serve(left)
+  const remaining = range(400, 1).filter((number) => number !== 100)
+  serve(remaining)
   await refresh()
-  expect(shown()).toEqual(left.slice(0, -50).reverse())
+  expect(shown()).toEqual(remaining.slice(0, -50).reverse())
   result().isAtEnd.current = true
   calls = []
   await refresh()
@@ -177,36 +177,38 @@ test('what is read further up stays, without what has been deleted; at its end t
   await unmount()
 })
 
-test('the first message of a conversation is gone as soon as it has been deleted', async () => {
+test('a deleted first message disappears', async () => {
   serve([3, 2, 1])
   const { result, refresh, unmount } = await openConversation()
   serve([3, 2])
   await refresh()
-  const left = { status: 'ready', items: [{ body: '2' }, { body: '3' }] }
-  expect(result().collection).toMatchObject(left)
+  const remaining = { status: 'ready', items: [{ body: '2' }, { body: '3' }] }
+  expect(result().collection).toMatchObject(remaining)
   await unmount()
 })
 
-const lose = () => Promise.reject(new TypeError('Failed to fetch'))
+const loseResponse = () => Promise.reject(new TypeError('Failed to fetch'))
 const post = 'POST /users/rin/messages'
 const sender = { sender_username: null, sender_name: null, sender_avatar: null }
-const answer = (number: number) => ({
+const sentMessage = (number: number) => ({
   ...message(number, viewer),
   ...sender,
   sender_name_color: null,
 })
 type Conversation = Awaited<ReturnType<typeof openConversation>>['result']
-/** What stands in the chat: first what it holds, then what hasn't arrived. */
-const standing = (result: Conversation) => {
+/** The message texts of the chat, then those of the outbox. */
+const visibleTexts = (result: Conversation) => {
   const { collection, sending } = result()
-  const held = collection.status === 'ready' ? collection.items : []
-  return [held, sending.outbox.messages].map((items) => items.map(({ body }) => body).join())
+  const chatMessages = collection.status === 'ready' ? collection.items : []
+  return [chatMessages, sending.outbox.messages].map((items) =>
+    items.map(({ body }) => body).join(),
+  )
 }
-const openWith = (read: () => unknown) => {
-  replies[newest] = read
+const openWith = (getPage: () => unknown) => {
+  responses[newest] = getPage
   return openConversation()
 }
-const say = async (result: Conversation, ...texts: string[]) => {
+const send = async (result: Conversation, ...texts: string[]) => {
   await act(async () => texts.forEach(result().sending.send))
   await flushQueries()
 }
@@ -216,144 +218,143 @@ const retry = async (result: Conversation) => {
   await flushQueries()
 }
 
-test('what the viewer says is there at once, and stays when a reply comes that was on its way', async () => {
+test('a sent message appears at once, and survives the response of an older fetch', async () => {
   const before = pageOf([message(1, viewer)])
-  replies[newest] = () => before
+  responses[newest] = () => before
   const { result, unmount } = await openConversation()
-  let reply = () => {}
-  replies[newest] = () =>
+  let response = () => {}
+  responses[newest] = () =>
     new Promise((done) => {
-      reply = () => done(before)
+      response = () => done(before)
     })
-  let arrive = () => {}
-  replies[post] = () =>
+  let respond = () => {}
+  responses[post] = () =>
     new Promise((done) => {
-      arrive = () => done(answer(2))
+      respond = () => done(sentMessage(2))
     })
   await act(async () => void result().refresh())
-  await say(result, '2')
-  expect(standing(result)).toEqual(['1', '2'])
-  replies[newest] = () => pageOf([message(1, viewer), message(2, viewer)])
-  await act(async () => arrive())
+  await send(result, '2')
+  expect(visibleTexts(result)).toEqual(['1', '2'])
+  responses[newest] = () => pageOf([message(1, viewer), message(2, viewer)])
+  await act(async () => respond())
   await flushQueries()
-  expect(standing(result)).toEqual(['1,2', ''])
-  await act(async () => reply())
+  expect(visibleTexts(result)).toEqual(['1,2', ''])
+  await act(async () => response())
   await flushQueries()
-  expect(standing(result)).toEqual(['1,2', ''])
+  expect(visibleTexts(result)).toEqual(['1,2', ''])
   await unmount()
 })
 
-test('messages arrive in their order, and a refused one is in the field again unless that is in use', async () => {
-  let said = [message(1, viewer)]
-  const { result, unmount } = await openWith(() => pageOf(said))
-  replies[post] = () => {
-    const number = said.length + 1
-    said = [...said, message(number, viewer)]
-    return answer(number)
+test('messages are sent in order; a rejected one returns to the text field unless that has new text', async () => {
+  let messages = [message(1, viewer)]
+  const { result, unmount } = await openWith(() => pageOf(messages))
+  responses[post] = () => {
+    const number = messages.length + 1
+    messages = [...messages, message(number, viewer)]
+    return sentMessage(number)
   }
-  await say(result, '2', '3')
-  expect(standing(result)).toEqual(['1,2,3', ''])
+  await send(result, '2', '3')
+  expect(visibleTexts(result)).toEqual(['1,2,3', ''])
 
-  const accept = replies[post]
-  replies[post] = () => ({ error: { code: 'RATE_LIMITED_FLOOD', message: 'Slow down' } })
-  await say(result, 'Ой', '4')
-  expect(standing(result)).toEqual(['1,2,3', '4'])
-  const refusal = 'Слишком быстро, подождите несколько секунд'
-  expect(result().sending.outbox.messages).toMatchObject([{ problem: refusal }])
-  expect(result().sending).toMatchObject({ refusal })
+  const accept = responses[post]
+  responses[post] = () => ({ error: { code: 'RATE_LIMITED_FLOOD', message: 'Slow down' } })
+  await send(result, 'Ой', '4')
+  expect(visibleTexts(result)).toEqual(['1,2,3', '4'])
+  const rejection = 'Слишком быстро, подождите несколько секунд'
+  expect(result().sending.outbox.messages).toMatchObject([{ problem: rejection }])
+  expect(result().sending).toMatchObject({ rejection })
   expect(readDraft(viewer, JSON.stringify(['message', 'direct', other]))).toEqual({ value: 'Ой' })
-  replies[post] = accept
+  responses[post] = accept
   await retry(result)
-  expect(standing(result)).toEqual(['1,2,3,4', ''])
+  expect(visibleTexts(result)).toEqual(['1,2,3,4', ''])
   await unmount()
 })
 
-test('a message whose answer got lost arrives once, also when the line is back only later', async () => {
-  let said = [message(1, viewer)]
-  const readAll = () => pageOf(said)
-  replies[newest] = readAll
+test('a message whose response was lost is sent only once, also after an offline period', async () => {
+  let messages = [message(1, viewer)]
+  const readAll = () => pageOf(messages)
+  responses[newest] = readAll
   const { result, unmount } = await openConversation()
-  replies[post] = () => {
-    said = [...said, message(said.length + 1, viewer)]
-    return lose()
+  responses[post] = () => {
+    messages = [...messages, message(messages.length + 1, viewer)]
+    return loseResponse()
   }
-  await say(result, '2')
-  expect(standing(result)).toEqual(['1,2', ''])
-  replies[newest] = lose
-  await say(result, '3')
+  await send(result, '2')
+  expect(visibleTexts(result)).toEqual(['1,2', ''])
+  responses[newest] = loseResponse
+  await send(result, '3')
   await retry(result)
-  expect(standing(result)).toEqual(['1,2', '3'])
-  replies[newest] = readAll
+  expect(visibleTexts(result)).toEqual(['1,2', '3'])
+  responses[newest] = readAll
   await retry(result)
-  expect(standing(result)).toEqual(['1,2,3', ''])
-  expect(said).toHaveLength(3)
+  expect(visibleTexts(result)).toEqual(['1,2,3', ''])
+  expect(messages).toHaveLength(3)
   await unmount()
 })
 
-test('on the next page the chat tells what has arrived of all that was on its way', async () => {
-  const left = await openWith(() => pageOf([message(1, viewer)]))
-  let end = () => {}
-  replies[post] = () =>
+test('a pending message is confirmed by the chat after its page was left', async () => {
+  const closed = await openWith(() => pageOf([message(1, viewer)]))
+  let failRequest = () => {}
+  responses[post] = () =>
     new Promise((_, fail) => {
-      end = () => fail(new TypeError('Failed to fetch'))
+      failRequest = () => fail(new TypeError('Failed to fetch'))
     })
-  await say(left.result, '2')
-  await left.unmount()
+  await send(closed.result, '2')
+  await closed.unmount()
   const { result, unmount } = await openWith(() => pageOf([message(1, viewer), message(2, viewer)]))
-  expect(standing(result)).toEqual(['1,2', ''])
-  await act(async () => end())
+  expect(visibleTexts(result)).toEqual(['1,2', ''])
+  await act(async () => failRequest())
   await flushQueries()
-  expect(standing(result)).toEqual(['1,2', ''])
+  expect(visibleTexts(result)).toEqual(['1,2', ''])
   await unmount()
 })
 
-test('whoever signs in next finds their own drafts, whatever was still to be sent', async () => {
+test('pending messages of a signed-out user don’t touch the next user’s drafts', async () => {
   const { result, unmount } = await openWith(() => pageOf([message(1, viewer)]))
-  let end = () => {}
-  replies[post] = () =>
+  let failRequest = () => {}
+  responses[post] = () =>
     new Promise((_, fail) => {
-      end = () => fail(new TypeError('Failed to fetch'))
+      failRequest = () => fail(new TypeError('Failed to fetch'))
     })
-  await say(result, '2', '3')
+  await send(result, '2', '3')
   abortSessionRequests()
   clearDrafts(other)
   writeDraft(other, 'post', 'Своё')
-  await act(async () => end())
+  await act(async () => failRequest())
   await flushQueries()
   expect(readDraft(other, 'post')).toEqual({ value: 'Своё' })
   expect(calls.filter((call) => call === post)).toHaveLength(1)
   await unmount()
 })
 
-test('words that were said before don’t count as a message that got no answer', async () => {
+test('an older message with the same text doesn’t confirm a pending one', async () => {
   serve(range(150, 1))
   const { result, unmount } = await openConversation()
-  replies[post] = () => {
-    // Somebody takes back what they said last.
+  responses[post] = () => {
+    // The last message is deleted.
     serve(range(149, 1))
-    return lose()
+    return loseResponse()
   }
-  await say(result, '120')
+  await send(result, '120')
   await retry(result)
   expect(calls.filter((call) => call === post)).toHaveLength(2)
-  expect(standing(result)[1]).toBe('120')
+  expect(visibleTexts(result)[1]).toBe('120')
   await unmount()
 })
 
-test('a conversation that can’t be read again stays as it is', async () => {
-  replies[newest] = () => pageOf([message(1, viewer)])
+test('a failed refetch keeps the conversation', async () => {
+  responses[newest] = () => pageOf([message(1, viewer)])
   const { result, refresh, unmount } = await openConversation()
   const failure = () => ({ error: { code: 'INTERNAL_ERROR', message: '' } })
-  replies = { ...replies, [newest]: failure, [profile]: failure }
+  responses = { ...responses, [newest]: failure, [profile]: failure }
   await refresh()
   expect(result().collection).toMatchObject({ status: 'ready', items: [{ body: '1' }] })
   await unmount()
 })
 
-test('pages are joined in the order of time; what was read stays when an older one fails', async () => {
-  const lostLine = () => Promise.reject(new TypeError('Failed to fetch'))
-  replies[newest] = () => pageOf([message(3, viewer), message(4, other, true)], idOf(3))
-  replies[older(3)] = lostLine
+test('older pages are prepended; a failed one keeps the loaded messages', async () => {
+  responses[newest] = () => pageOf([message(3, viewer), message(4, other, true)], idOf(3))
+  responses[older(3)] = loseResponse
   const { result, unmount } = await openConversation()
   const shown = () => {
     const { collection, history } = result()
@@ -367,32 +368,32 @@ test('pages are joined in the order of time; what was read stays when an older o
   await loadMore()
   expect(shown()).toEqual({ bodies: ['3', '4'], hasFailed: true })
 
-  // With the line back it goes on by itself.
-  replies[older(3)] = () => pageOf([message(1, viewer), message(2, viewer)], idOf(1))
+  // Loading continues when the browser is online again.
+  responses[older(3)] = () => pageOf([message(1, viewer), message(2, viewer)], idOf(1))
   await act(async () => page.dispatchEvent(new Event('online')))
   await flushQueries()
   expect(shown()).toEqual({ bodies: ['1', '2', '3', '4'], hasFailed: false })
 
-  // A cursor that leads nowhere.
-  replies[older(1)] = () => pageOf([message(0, viewer)], idOf(1))
+  // A cursor that doesn't advance.
+  responses[older(1)] = () => pageOf([message(0, viewer)], idOf(1))
   await loadMore()
   expect(shown()).toEqual({ bodies: ['1', '2', '3', '4'], hasFailed: true })
   await unmount()
 })
 
-test('a conversation goes on when its oldest message has just been deleted', async () => {
-  replies[newest] = () => pageOf([message(3), message(4, viewer)], idOf(3))
+test('older messages load even if the oldest loaded one has just been deleted', async () => {
+  responses[newest] = () => pageOf([message(3), message(4, viewer)], idOf(3))
   const error = { code: 'NOT_FOUND', message: 'No such message' }
-  replies[older(3)] = () => ({ error })
-  replies[older(4)] = () => pageOf([message(2, viewer)])
+  responses[older(3)] = () => ({ error })
+  responses[older(4)] = () => pageOf([message(2, viewer)])
   const { result, unmount } = await openConversation()
   const loadMore = async () => {
     await act(async () => result().history.loadMore())
     await flushQueries()
   }
   await loadMore()
-  expect(calls, 'a server that is unwell is left alone').not.toContain(older(4))
-  replies[older(3)] = () => Response.json({ error }, { status: 404 })
+  expect(calls, 'no second request after a server error').not.toContain(older(4))
+  responses[older(3)] = () => Response.json({ error }, { status: 404 })
   await loadMore()
   const items = [{ body: '2' }, { body: '3' }, { body: '4' }]
   expect(result().collection).toMatchObject({ status: 'ready', items })

@@ -16,49 +16,50 @@ import { findNewestUnread } from './message-history'
 import { useMarkConversationRead } from './use-mark-conversation-read'
 import { useMessageHistory } from './use-message-history'
 
-/** The viewer's conversation with one person: what was said, and what can be done about it. */
+/** A direct conversation with its messages and commands. */
 export function useDirectConversation(username: string) {
   const session = useAuthSession()
   const scope = sessionScopeKey(session)
   const enabled = session.status === 'authenticated' && username !== ''
 
-  const profile = useQuery({ ...publicProfileQuery(session, username), enabled })
+  const profileQuery = useQuery({ ...publicProfileQuery(session, username), enabled })
   const { query, queryKey, isAtEnd, history, restart } = useMessageHistory(username, scope, enabled)
 
-  const person = availableData(profile)
-  const thread = availableData(query)
+  const profile = availableData(profileQuery)
+  const messageHistory = availableData(query)
 
-  const readCollection = (): ListCollection<ConversationMessageResponse> => {
-    if (person && thread) return { status: 'ready', items: thread.items }
-    const error = person ? query.error : profile.error
+  const getCollection = (): ListCollection<ConversationMessageResponse> => {
+    if (profile && messageHistory) return { status: 'ready', items: messageHistory.items }
+    const error = profile ? query.error : profileQuery.error
     if (!error) return { status: 'loading' }
     const retry = () => {
       restart()
-      void profile.refetch()
+      void profileQuery.refetch()
     }
     return { status: 'error', error, retry }
   }
-  const collection = readCollection()
+  const collection = getCollection()
   const isReady = collection.status === 'ready'
-  const isSeen = usePageVisible() && isReady
+  const isVisible = usePageVisible() && isReady
   useMarkConversationRead(
     username,
-    isSeen ? findNewestUnread(collection.items, session.user?.id) : null,
+    isVisible ? findNewestUnread(collection.items, session.user?.id) : null,
   )
 
-  // What has been written to them is seen before the conversation has been read.
-  const listed = useConversationPartners().find((known) => known.username === username)
+  // The list of conversations usually knows the partner first, so that the outbox is visible before the chat has
+  // loaded.
+  const listedPartner = useConversationPartners().find((one) => one.username === username)
   const sending = useSendMessage({
-    chat: ['direct', (thread?.partner ?? person ?? listed)?.id ?? null],
+    chat: ['direct', (messageHistory?.partner ?? profile ?? listedPartner)?.id ?? null],
     queryKey,
     changedKey: messageKeys.conversations(scope),
     post: (text, signal) => sendDirectMessage(username, text, withoutToast({ signal })),
   })
 
   return {
-    partner: (isReady && thread?.partner) || null,
+    partner: (isReady && messageHistory?.partner) || null,
     history,
-    profile: person ?? null,
+    profile: profile ?? null,
     collection,
     isAtEnd,
     sending,

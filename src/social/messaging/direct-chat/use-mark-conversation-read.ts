@@ -11,78 +11,78 @@ import { registerReadMarker, reportMarkedRead } from '@/social/notifications/cou
 import { markConversationRead } from '../conversations-api'
 import { findNewestUnread, type MessageHistory } from './message-history'
 
-/** What has been asked for one viewer and one partner. */
-interface ReadMark {
+/** The requests for one viewer and one partner. */
+interface ReadRequests {
   userId: string
   username: string
-  /** Ends when the conversation is left. What has been sent still goes through. */
-  visit: AbortController
+  /** Aborted when the conversation is closed. Requests that have been sent still complete. */
+  unmount: AbortController
   requestedMessageId: string | null
-  /** Set while the server is being told. */
-  telling?: Promise<void> | undefined
+  /** Set while requests are running. */
+  running?: Promise<void> | undefined
 }
 
 /**
- * Tells the server that the viewer has read a conversation, each time it holds something newer. What comes in
- * while a request is on its way is told with one more.
+ * Marks the conversation as read whenever it has a newer unread message. Messages that arrive during a request are
+ * covered by one more request.
  */
 export function useMarkConversationRead(username: string, newestUnreadId: string | null): void {
   const session = useAuthSession()
   const queryClient = useQueryClient()
   const userId = session.user?.id
-  const current = useRef<ReadMark>(null)
+  const current = useRef<ReadRequests>(null)
 
   useLayoutEffect(() => {
     if (userId === undefined || username === '') return
-    const visit = new AbortController()
-    const mark: ReadMark = { userId, username, visit, requestedMessageId: null }
-    current.current = mark
+    const unmount = new AbortController()
+    const requests: ReadRequests = { userId, username, unmount, requestedMessageId: null }
+    current.current = requests
     return () => {
-      visit.abort()
-      if (current.current === mark) current.current = null
+      unmount.abort()
+      if (current.current === requests) current.current = null
     }
   }, [userId, username])
 
-  const markRead = useEffectEvent((messageId: string) => {
-    const mark = current.current
-    if (mark?.userId !== userId || mark?.username !== username) return
-    if (mark.requestedMessageId === messageId) return
-    mark.requestedMessageId = messageId
-    mark.telling ??= tellServer(mark).finally(() => {
-      mark.telling = undefined
+  const requestRead = useEffectEvent((messageId: string) => {
+    const requests = current.current
+    if (requests?.userId !== userId || requests?.username !== username) return
+    if (requests.requestedMessageId === messageId) return
+    requests.requestedMessageId = messageId
+    requests.running ??= sendRequests(requests).finally(() => {
+      requests.running = undefined
     })
   })
-  const tellServer = async (mark: ReadMark) => {
-    const visit = mark.visit.signal
+  const sendRequests = async (requests: ReadRequests) => {
+    const unmount = requests.unmount.signal
     const signal = sessionSignal()
     try {
-      requireSessionUser(session, mark.userId)
-      for (let told: string | null = null; told !== mark.requestedMessageId; ) {
-        told = mark.requestedMessageId
-        await markConversationRead(mark.username, withoutToast({ signal }))
+      requireSessionUser(session, requests.userId)
+      for (let sentId: string | null = null; sentId !== requests.requestedMessageId; ) {
+        sentId = requests.requestedMessageId
+        await markConversationRead(requests.username, withoutToast({ signal }))
         reportMarkedRead()
         await invalidateQueries(queryClient, {
-          queryKey: messageKeys.conversations(['authenticated', mark.userId]),
+          queryKey: messageKeys.conversations(['authenticated', requests.userId]),
         })
-        if (visit.aborted) return
+        if (unmount.aborted) return
       }
     } catch (error) {
-      if (!visit.aborted && !signal.aborted) toastError(error)
+      if (!unmount.aborted && !signal.aborted) toastError(error)
     }
   }
 
   useEffect(() => {
-    if (newestUnreadId !== null) markRead(newestUnreadId)
+    if (newestUnreadId !== null) requestRead(newestUnreadId)
   }, [newestUnreadId])
 
-  const look = useEffectEvent(async () => {
+  const markVisibleRead = useEffectEvent(async () => {
     const queryKey = messageKeys.conversation(username, sessionScopeKey(session))
-    const thread = queryClient.getQueryCache().find<MessageHistory>({ queryKey })
-    // Another read may take the place of the one under way.
-    while (thread?.promise) await thread.promise.catch(() => {})
-    const unreadId = findNewestUnread(thread?.state.data?.items ?? [], userId)
-    if (unreadId !== null && document.visibilityState === 'visible') markRead(unreadId)
-    await current.current?.telling
+    const query = queryClient.getQueryCache().find<MessageHistory>({ queryKey })
+    // A running fetch may be replaced by another one.
+    while (query?.promise) await query.promise.catch(() => {})
+    const unreadId = findNewestUnread(query?.state.data?.items ?? [], userId)
+    if (unreadId !== null && document.visibilityState === 'visible') requestRead(unreadId)
+    await current.current?.running
   })
-  useEffect(() => registerReadMarker(() => look()), [])
+  useEffect(() => registerReadMarker(() => markVisibleRead()), [])
 }

@@ -12,8 +12,8 @@ import {
 } from './message-history'
 
 /**
- * The messages of one conversation. At its end it is the newest page. While the viewer reads further up, all that they
- * have come by is read again with each change.
+ * The messages of one conversation. At the end of the chat only the newest page is kept. While the viewer reads older
+ * messages, a refetch covers all loaded pages.
  */
 export function useMessageHistory(username: string, scope: SessionScope, enabled: boolean) {
   const queryClient = useQueryClient()
@@ -26,36 +26,35 @@ export function useMessageHistory(username: string, scope: SessionScope, enabled
     queryFn: ({ signal }) => fetchMessageHistory(username, getOldest, signal),
     enabled,
   })
-  const thread = query.data
+  const loaded = query.data
 
   const older = useScopedOperation(JSON.stringify(queryKey), { showsError: true })
   const hasFailed = older.error !== null
   const loadOlder = () =>
-    void older.run(async (_signal, visit) => {
-      if (!thread) return
-      const page = await fetchOlderPage(username, thread, visit)
-      const isNext = (known: MessageHistory) => known.items[0]?.id === thread.items[0]?.id
+    void older.run(async (_signal, unmountSignal) => {
+      if (!loaded) return
+      const page = await fetchOlderPage(username, loaded, unmountSignal)
+      const isUnchanged = (current: MessageHistory) => current.items[0]?.id === loaded.items[0]?.id
       queryClient.setQueryData<MessageHistory>(
         queryKey,
-        (known) => known && (isNext(known) ? prependPage(known, page) : known),
+        (current) => current && (isUnchanged(current) ? prependPage(current, page) : current),
       )
     })
-  const goOn = useEffectEvent(loadOlder)
-  useEffect(() => (hasFailed ? onReconnectOrReturn(goOn) : undefined), [hasFailed])
+  const retryOlder = useEffectEvent(loadOlder)
+  useEffect(() => (hasFailed ? onReconnectOrReturn(retryOlder) : undefined), [hasFailed])
 
   return {
     query,
     queryKey,
-    /** Whether the viewer is at its newest message, as the list knows. */
+    /** Set by the message list: whether the viewer is at the newest message. */
     isAtEnd,
     history: {
-      hasMore: thread !== undefined && thread.next_cursor !== null,
+      hasMore: loaded !== undefined && loaded.next_cursor !== null,
       isLoading: older.pending,
-      /** The last older page couldn't be read. */
       hasFailed,
       loadMore: loadOlder,
     },
-    /** Begins again with the newest page. */
+    /** Starts over with the newest page. */
     restart: () => void queryClient.resetQueries({ queryKey, exact: true }),
   }
 }

@@ -9,7 +9,7 @@ interface GlobalChatEntryProps {
   onClick: () => void
 }
 
-/** The way to the global chat; it leads every list of conversations. */
+/** The first row of every list of conversations. */
 export function GlobalChatEntry({ ariaLabel = globalChatName, ...button }: GlobalChatEntryProps) {
   return (
     <ConversationListButton {...button} ariaLabel={ariaLabel} title={globalChatName}>

@@ -3,11 +3,12 @@ import { memo } from 'react'
 import { withoutToast } from '@/shared/api/http/request-options'
 import type { GlobalChatMessageResponse } from '@/shared/contracts/messaging.contract'
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { displayNameOf } from '@/shared/identity/display-name'
 import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toasts/toast'
+import { profilePath } from '@/shared/urls/user-paths'
 import { ChatBubble } from '../chat/bubble/chat-bubble'
 import { DeleteMessageItem, MessageActionItem } from '../chat/bubble/message-menu-items'
 import { areRowPropsEqual } from '../chat/list/are-row-props-equal'
@@ -25,7 +26,7 @@ interface GlobalChatMessageRowProps {
   isDeleting: boolean
 }
 
-/** A busy chat gets a message every few seconds; only the rows that it changes are drawn. */
+/** Memoized: a busy chat gets a message every few seconds. */
 export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
   props: GlobalChatMessageRowProps,
 ) {
@@ -76,7 +77,7 @@ export const GlobalChatMessageRow = memo(function GlobalChatMessageRow(
   )
 }, areRowPropsEqual)
 
-/** Lives with the row: the menu that asks for it closes at once. */
+/** Belongs to the row, since the menu unmounts when an item is selected. */
 function useMessageReport(messageId: string) {
   const session = useAuthSession()
   const userId = session.user?.id

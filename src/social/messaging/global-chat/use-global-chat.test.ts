@@ -25,20 +25,20 @@ const message = (number: number) => ({
   created_at: new Date(Date.UTC(2026, 2, 1, 0, 0, number)).toISOString(),
 })
 
-/** What stands in the chat, the oldest first. The server tells the last hundred. */
-let said: number[]
-let asked: string[]
+/** The chat's messages, the oldest first. The server returns the last hundred. */
+let messages: number[]
+let requests: string[]
 beforeEach(() => {
-  asked = []
+  requests = []
   vi.stubGlobal('fetch', async (url: string) => {
-    asked.push(url)
-    return Response.json({ items: said.slice(-100).map(message) })
+    requests.push(url)
+    return Response.json({ items: messages.slice(-100).map(message) })
   })
 })
 afterEach(() => vi.unstubAllGlobals())
 
-test('what is read further up stays, however much is written or missed', async () => {
-  said = range(1, 150)
+test('loaded older messages stay while new ones arrive', async () => {
+  messages = range(1, 150)
   const { result, unmount } = await renderQueryHook(() => {
     const client = useQueryClient()
     return { ...useGlobalChat(), refresh: () => invalidateQueries(client) }
@@ -48,22 +48,22 @@ test('what is read further up stays, however much is written or missed', async (
     const { collection } = result()
     return collection.status === 'ready' && collection.items.map(({ body }) => Number(body))
   }
-  const hear = async (next: number[]) => {
-    said = next
+  const receive = async (next: number[]) => {
+    messages = next
     await act(() => result().refresh())
     await flushQueries()
   }
   expect(shown()).toEqual(range(51, 150))
 
   result().isAtEnd.current = false
-  await hear(range(1, 170))
+  await receive(range(1, 170))
   expect(shown()).toEqual(range(51, 170))
-  await hear(range(1, 700).filter((number) => number !== 650))
+  await receive(range(1, 700).filter((number) => number !== 650))
   expect(shown()).toEqual([...range(51, 170), ...range(600, 649), ...range(651, 700)])
 
   result().isAtEnd.current = true
-  await hear(range(1, 800))
+  await receive(range(1, 800))
   expect(shown()).toEqual(range(701, 800))
-  expect(new Set(asked)).toEqual(new Set(['/api/v1/me/messages/global']))
+  expect(new Set(requests)).toEqual(new Set(['/api/v1/me/messages/global']))
   await unmount()
 })

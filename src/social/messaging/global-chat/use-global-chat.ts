@@ -14,23 +14,20 @@ import {
   sendGlobalChatMessage,
 } from './global-chat-api'
 
-/** The server tells the newest messages alone. What was known before them stays. */
-function withKnown(
-  { items: news }: GlobalChatListResponse,
-  { items: known }: GlobalChatListResponse,
+/** The server returns only the newest messages. Keeps the older ones that are already loaded. */
+function keepOlder(
+  { items: newest }: GlobalChatListResponse,
+  { items: loaded }: GlobalChatListResponse,
 ): GlobalChatListResponse {
-  const start = Date.parse(news[0]?.created_at ?? '')
-  const ids = new Set(news.map(({ id }) => id))
-  const older = known.filter(
+  const start = Date.parse(newest[0]?.created_at ?? '')
+  const ids = new Set(newest.map(({ id }) => id))
+  const older = loaded.filter(
     ({ id, created_at }) => Date.parse(created_at) <= start && !ids.has(id),
   )
-  return { items: [...older, ...news] }
+  return { items: [...older, ...newest] }
 }
 
-/**
- * The chat of the whole site, and what the viewer can do in it. At its end it is what the server tells. While they read
- * further up, what they read stays, however much is written meanwhile.
- */
+/** The global chat with its messages and commands. While the viewer reads older messages, refetches keep them. */
 export function useGlobalChat() {
   const session = useAuthSession()
   const queryClient = useQueryClient()
@@ -39,9 +36,9 @@ export function useGlobalChat() {
   const chat = useQuery({
     queryKey,
     queryFn: async ({ signal }) => {
-      const news = await fetchGlobalChatMessages(undefined, withoutToast({ signal }))
-      const known = queryClient.getQueryData<GlobalChatListResponse>(queryKey)
-      return known && !isAtEnd.current ? withKnown(news, known) : news
+      const newest = await fetchGlobalChatMessages(undefined, withoutToast({ signal }))
+      const loaded = queryClient.getQueryData<GlobalChatListResponse>(queryKey)
+      return loaded && !isAtEnd.current ? keepOlder(newest, loaded) : newest
     },
     enabled: session.status === 'authenticated',
   })
@@ -53,7 +50,7 @@ export function useGlobalChat() {
 
   return {
     collection: toListCollection(chat),
-    /** Whether the viewer is at its newest message, as the list knows. */
+    /** Set by the message list: whether the viewer is at the newest message. */
     isAtEnd,
     sending,
     ...useMessageDelete(['global'], deleteGlobalChatMessage, messageKeys.globalChat),

@@ -1,7 +1,6 @@
 import { EllipsisVertical, ShieldCheck, User } from 'lucide-react'
 import { useState } from 'react'
 import { Link } from 'react-router'
-import { profilePath } from '@/shared/identity/display-name'
 import { Button } from '@/shared/ui/controls/button'
 import { BanIcon } from '@/shared/ui/icons/icon'
 import {
@@ -11,17 +10,17 @@ import {
   DropdownMenuSeparator,
   DropdownMenuTrigger,
 } from '@/shared/ui/overlays/dropdown-menu'
+import { profilePath } from '@/shared/urls/user-paths'
 import { BlockConfirmation } from '@/social/profiles/actions/block-confirmation'
 
 interface ChatActionsProps {
-  /** Of the person whom the conversation is with. */
   username: string | null
   isBlocked: boolean
 }
 
-/** What can be done about the person whom a conversation is with. */
+/** The menu in the header of a direct chat: open the partner's profile, block or unblock them. */
 export function ChatActions({ username, isBlocked }: ChatActionsProps) {
-  const [isAsking, setAsking] = useState(false)
+  const [isConfirming, setConfirming] = useState(false)
   const BlockIcon = isBlocked ? ShieldCheck : BanIcon
   return (
     <>
@@ -37,7 +36,7 @@ export function ChatActions({ username, isBlocked }: ChatActionsProps) {
           <DropdownMenuItem
             className={isBlocked ? undefined : 'danger'}
             disabled={username === null}
-            onSelect={() => setAsking(true)}
+            onSelect={() => setConfirming(true)}
           >
             <BlockIcon className="icon" />
             {isBlocked ? 'Разблокировать' : 'Заблокировать'}
@@ -48,8 +47,8 @@ export function ChatActions({ username, isBlocked }: ChatActionsProps) {
         <BlockConfirmation
           username={username}
           isBlocked={isBlocked}
-          open={isAsking}
-          onOpenChange={setAsking}
+          open={isConfirming}
+          onOpenChange={setConfirming}
         />
       )}
     </>

@@ -10,7 +10,7 @@ interface ChatPaneHeaderProps extends ChatHeaderTitleProps {
 }
 
 export function ChatPaneHeader({ onBack, actions, ...identity }: ChatPaneHeaderProps) {
-  // On phones the chat is the whole page; the list, and its heading, aren't there.
+  // On phones the chat fills the page without the list and its h1.
   const isBesideList = useMediaQuery('(min-width: 48rem)')
   return (
     <header className="chat-head">

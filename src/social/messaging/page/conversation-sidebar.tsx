@@ -1,18 +1,18 @@
 import { MessageCircle } from 'lucide-react'
 import { useNavigate } from 'react-router'
-import { conversationRouteOf } from '@/shared/identity/display-name'
+import { conversationRouteOf } from '@/shared/urls/user-paths'
 import { ConversationListError } from '../conversation-list/conversation-list-error'
 import { ConversationRow } from '../conversation-list/conversation-row'
 import { formatPreviewTime } from '../conversation-list/last-message-time'
 import { useConversationList } from '../conversation-list/use-conversation-list'
 import { GlobalChatEntry } from '../global-chat/global-chat-entry'
 
-/** Stands in the history beside a chat whose entry follows that of the list. */
+/** History state of a chat that was opened from the list: the previous history entry is the list. */
 export const openedFromList = 'opened-from-list'
 
 interface ConversationSidebarProps {
   selectedUsername?: string | undefined
-  /** Absent until it is known. */
+  /** Undefined until the session is known. */
   currentUserId: string | undefined
   globalSelected?: boolean
 }

@@ -3,7 +3,8 @@ import type {
   AccountProfileResponse,
   PublicProfileResponse,
 } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { displayNameOf } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { MessageComposer } from '../chat/composer/message-composer'
 import { DirectMessageList } from '../direct-chat/direct-message-list'
 import { useDirectConversation } from '../direct-chat/use-direct-conversation'
@@ -20,7 +21,7 @@ interface DirectChatPaneProps {
 export function DirectChatPane({ username, currentUser, onBack }: DirectChatPaneProps) {
   const conversation = useDirectConversation(username)
   const { profile, collection } = conversation
-  // The conversation with somebody who is blocked can't be read; who they are is known all the same.
+  // The server refuses the conversation with a blocked user; their profile still has the name.
   const partner = conversation.partner ?? profile
   const displayName = partner ? displayNameOf(partner, username) : username
   const privacyHint = privacyHintFor(profile)
@@ -67,7 +68,7 @@ export function DirectChatPane({ username, currentUser, onBack }: DirectChatPane
   )
 }
 
-/** Why a private person can't be written to; null when they can. */
+/** Why the viewer can't write to a private profile; null when they can. */
 function privacyHintFor(profile: PublicProfileResponse | null): string | null {
   if (!profile?.is_private || profile.viewer_relationship.can_view_profile_content) return null
   return profile.viewer_relationship.follow_status === 'pending'

@@ -1,18 +1,18 @@
 import { MessageCircle } from 'lucide-react'
 import { useEffect } from 'react'
 import { useLocation, useMatch, useNavigate, useParams } from 'react-router'
-import { conversationRouteOf } from '@/shared/identity/display-name'
 import { AuthGuard } from '@/shared/session/auth-guard'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/feedback/spinner'
 import { StatusPanel } from '@/shared/ui/feedback/status-screen'
+import { conversationRouteOf } from '@/shared/urls/user-paths'
 import { usePartnerUsername } from '../conversation-list/use-conversation-partners'
 import { ConversationSidebar, openedFromList } from './conversation-sidebar'
 import { DirectChatPane } from './direct-chat-pane'
 import { GlobalChatPane } from './global-chat-pane'
 import './messages.css'
 
-/** The viewer's conversations, and beside them the one that the address names. */
+/** The list of conversations, and beside it the chat from the URL. */
 export function MessagesPage() {
   const messages = <Messages />
   return (
@@ -32,7 +32,7 @@ function Messages() {
   const isGlobal = useMatch('/messages/channel/global') !== null
   const { state } = useLocation()
   const navigate = useNavigate()
-  // The browser's own way back must not lead into the chat again.
+  // The back button must not lead into the closed chat again.
   const close = () =>
     void (state === openedFromList ? navigate(-1) : navigate('/messages', { replace: true }))
   const isChat = isGlobal || username !== undefined

@@ -15,35 +15,35 @@ interface FloatingChatModuleProps {
   currentUser: AccountProfileResponse
 }
 
-/** The open chat. The script of each kind comes when such a chat is first opened. */
+/** The open chat, lazily loaded. */
 export function FloatingChatModule({ chat, currentUser }: FloatingChatModuleProps) {
   if (chat.type === 'global') {
     return (
-      <LoadedChat code={globalChat}>
+      <LazyChat code={globalChat}>
         {({ GlobalChat }) => <GlobalChat currentUser={currentUser} />}
-      </LoadedChat>
+      </LazyChat>
     )
   }
   return (
-    <LoadedChat code={directChat}>
+    <LazyChat code={directChat}>
       {({ FloatingDirectChat }) => (
         <FloatingDirectChat currentUser={currentUser} username={chat.username} />
       )}
-    </LoadedChat>
+    </LazyChat>
   )
 }
 
-interface LoadedChatProps<Module> {
+interface LazyChatProps<Module> {
   code: OnDemand<Module>
   children: (module: Module) => ReactNode
 }
 
-function LoadedChat<Module>({ code, children }: LoadedChatProps<Module>) {
-  const [state, setState] = useState<'loading' | 'failed' | 'repeating'>('loading')
+function LazyChat<Module>({ code, children }: LazyChatProps<Module>) {
+  const [state, setState] = useState<'loading' | 'failed' | 'retrying'>('loading')
   const hasFailed = state === 'failed'
   const loaded = useOnDemand(code, !hasFailed, (error) => {
-    // The site can be reached, so it has a page for the chat. What is written on this one stays with its drafts.
-    if (state === 'repeating' && needsReload(error)) location.reload()
+    // The scripts are gone after a release, and the site is reachable: a reload gets the new ones. Drafts survive it.
+    if (state === 'retrying' && needsReload(error)) location.reload()
     else setState('failed')
   })
   useEffect(
@@ -54,7 +54,7 @@ function LoadedChat<Module>({ code, children }: LoadedChatProps<Module>) {
   if (hasFailed) {
     return (
       <div className="p-3">
-        <RetryAlert message="Не удалось загрузить чат" onRetry={() => setState('repeating')} />
+        <RetryAlert message="Не удалось загрузить чат" onRetry={() => setState('retrying')} />
       </div>
     )
   }

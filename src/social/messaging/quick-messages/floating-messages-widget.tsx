@@ -21,7 +21,7 @@ import type { QuickChatSelection } from './quick-chat'
 import { QuickConversationList } from './quick-conversation-list'
 import './quick-messages.css'
 
-/** The viewer's latest conversations in the corner of every page but those of messages. */
+/** The floating button and panel with the latest conversations, on every page except the messages page. */
 export function FloatingMessagesWidget() {
   const { user } = useAuthSession()
   const { pathname } = useLocation()
@@ -31,13 +31,13 @@ export function FloatingMessagesWidget() {
 
 function QuickMessages({ user }: { user: AccountProfileResponse }) {
   const [isOpen, setOpen] = useOpenUntilNavigation()
-  /** Null while the list is shown. */
+  /** Null while the list is open. */
   const [chat, setChat] = useState<QuickChatSelection | null>(null)
-  const [corner, setCorner] = useState<HTMLDivElement | null>(null)
+  const [container, setContainer] = useState<HTMLDivElement | null>(null)
   const trigger = useRef<HTMLButtonElement>(null)
   const openUsername = isOpen && chat?.type === 'direct' ? chat.username : undefined
   const collection = useConversationList(openUsername)
-  const keepPress = useDismissOnOutsidePress(isOpen, () => setOpen(false), trigger)
+  const keepOpen = useDismissOnOutsidePress(isOpen, () => setOpen(false), trigger)
 
   const conversations = collection.status === 'ready' ? collection.items : []
   const unreadCount = conversations.reduce((sum, { unread_count }) => sum + unread_count, 0)
@@ -47,19 +47,19 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
       : undefined
   const username = usePartnerUsername(chat?.type === 'direct' ? chat.username : undefined)
   if (chat?.type === 'direct' && collection.status === 'ready' && !active) {
-    // The partner has another name by now, or the conversation has gone, say because one has blocked the other.
+    // The partner has changed their username, or the conversation no longer exists, e.g. after a block.
     const isRenamed = username !== undefined && username !== chat.username
     setChat(isRenamed ? { type: 'direct', username } : null)
   }
 
   return (
-    <div ref={setCorner} className="messages-corner" data-floating-messages="">
+    <div ref={setContainer} className="messages-corner" data-floating-messages="">
       <Dialog
         modal={false}
         open={isOpen}
-        onOpenChange={(isWanted) => {
-          if (isWanted) setChat(null)
-          setOpen(isWanted)
+        onOpenChange={(nextOpen) => {
+          if (nextOpen) setChat(null)
+          setOpen(nextOpen)
         }}
       >
         <DialogTrigger
@@ -73,11 +73,11 @@ function QuickMessages({ user }: { user: AccountProfileResponse }) {
           {unreadCount > 0 && <span className="count">{formatUnreadCount(unreadCount)}</span>}
         </DialogTrigger>
         <DialogContent
-          portalContainer={corner}
+          portalContainer={container}
           className="quick"
-          onPointerDownCapture={keepPress}
+          onPointerDownCapture={keepOpen}
           onInteractOutside={(event) => {
-            // A press on the panel's own button closes it by the button's click.
+            // The trigger button toggles the panel by its own click.
             if (trigger.current?.contains(event.target as Node)) event.preventDefault()
           }}
         >

@@ -6,7 +6,6 @@ import { formatConversationTime } from '../conversation-list/last-message-time'
 import { GlobalChatEntry } from '../global-chat/global-chat-entry'
 import type { ListCollection } from '../list-collection'
 
-/** How many of the latest are shown. */
 const quickConversationLimit = 5
 
 interface QuickConversationListProps {

@@ -9,11 +9,11 @@ interface BlockConfirmationProps {
   onOpenChange: (open: boolean) => void
 }
 
-/** Asks before it blocks somebody, or lets them near again. */
+/** Asks for confirmation, then blocks or unblocks the user. */
 export function BlockConfirmation(props: BlockConfirmationProps) {
   const { username, open, onOpenChange } = props
   const { pending, block, unblock } = useBlockMutations(username)
-  // Stays as it was asked until the dialog has faded, though by then the answer has changed it.
+  // The dialog keeps its text while it fades out, although the status has changed.
   const [isBlocked, setBlocked] = useState(props.isBlocked)
   if (open && !pending && isBlocked !== props.isBlocked) setBlocked(props.isBlocked)
   return (

@@ -6,8 +6,8 @@ import { ConfirmationDialog } from '@/shared/ui/overlays/confirmation-dialog'
 import './follow-button.css'
 import { useFollowMutations } from './use-social-action'
 
-/** What ends it, by how far the viewer has come. */
-const endings = {
+/** The confirmation dialog for unfollowing, or for withdrawing a follow request. */
+const unfollowDialogs = {
   pending: {
     title: 'Отменить заявку?',
     before: 'Запрос на подписку для ',
@@ -31,7 +31,7 @@ const labels: Record<SocialFollowStatus, ReactNode> = {
 interface FollowButtonProps {
   username: string | null
   followStatus: SocialFollowStatus
-  /** In a list of people it is small, and as wide as its neighbours above and below. */
+  /** "default" is the small button in lists of users, where all have the same width. */
   presentation?: 'default' | 'profile' | undefined
 }
 
@@ -39,8 +39,8 @@ export function FollowButton(props: FollowButtonProps) {
   const { username, followStatus, presentation = 'default' } = props
   const { available, pending, follow, unfollow } = useFollowMutations(username)
   const [open, setOpen] = useState(false)
-  // Stays as it was asked while the dialog fades, though the status has changed by then.
-  const [ending, setEnding] = useState(endings.accepted)
+  // The dialog keeps its text while it fades out, although the status has changed.
+  const [dialog, setDialog] = useState(unfollowDialogs.accepted)
   if (!available) return null
 
   const isInList = presentation === 'default'
@@ -53,7 +53,7 @@ export function FollowButton(props: FollowButtonProps) {
         className={
           isInList ? 'w-32 px-2 sm:w-44' : 'flex-1 lg:w-48 lg:flex-none lg:max-[70rem]:w-40'
         }
-        // It keeps the focus, and becomes the way back.
+        // `disabled` would lose focus.
         aria-disabled={pending}
         aria-busy={pending}
         onClick={() => {
@@ -61,7 +61,7 @@ export function FollowButton(props: FollowButtonProps) {
             void follow()
             return
           }
-          setEnding(endings[followStatus])
+          setDialog(unfollowDialogs[followStatus])
           setOpen(true)
         }}
       >
@@ -71,15 +71,15 @@ export function FollowButton(props: FollowButtonProps) {
       <ConfirmationDialog
         open={open}
         onOpenChange={setOpen}
-        title={ending.title}
+        title={dialog.title}
         description={
           <>
-            {ending.before}
+            {dialog.before}
             <b>@{username}</b>
-            {ending.after}
+            {dialog.after}
           </>
         }
-        confirmLabel={ending.confirm}
+        confirmLabel={dialog.confirm}
         confirmVariant="destructive"
         isPending={pending}
         onConfirm={async () => {
@@ -90,7 +90,7 @@ export function FollowButton(props: FollowButtonProps) {
   )
 }
 
-/** Under a mouse it says what a click does. On a touch screen it always says so, because nothing can hover there. */
+/** On hover it says what a click does. Touch screens have no hover, so there it always does. */
 function FollowingLabel() {
   return (
     <span className="following">

@@ -20,7 +20,7 @@ interface ProfileActionsProps {
   followStatus: SocialFollowStatus
 }
 
-/** What the viewer can do about the person whose profile this is. */
+/** The buttons on another user's profile: follow, block, write a message, subscribe to posts. */
 export function ProfileActions({ username, followStatus }: ProfileActionsProps) {
   const { user } = useAuthSession()
   const [isBlocking, setBlocking] = useState(false)

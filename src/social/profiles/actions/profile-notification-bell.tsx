@@ -14,7 +14,7 @@ import {
 } from '@/social/notifications/notifications-api'
 import { useSocialAction } from './use-social-action'
 
-/** Whether the viewer hears of somebody's new posts. It shows what the server knows, never what was clicked. */
+/** Subscribes the viewer to a user's new posts. Not an optimistic update: it shows the server's state. */
 export function ProfileNotificationBell({ username }: { username: string }) {
   const subscription = profileNotificationSubscriptionQuery(useAuthSession(), username)
   const query = useQuery(subscription)

@@ -3,17 +3,16 @@ import { useState } from 'react'
 import { Button } from '@/shared/ui/controls/button'
 import { BlockConfirmation } from './block-confirmation'
 
-/** Stands where somebody is shown whom the viewer has blocked. */
 export function UnblockButton({ username }: { username: string | null }) {
-  const [isAsking, setAsking] = useState(false)
+  const [isOpen, setOpen] = useState(false)
   if (username === null) return null
   return (
     <>
-      <Button variant="outline" size="sm" onClick={() => setAsking(true)}>
+      <Button variant="outline" size="sm" onClick={() => setOpen(true)}>
         <ShieldCheck className="icon" />
         Разблокировать
       </Button>
-      <BlockConfirmation username={username} isBlocked open={isAsking} onOpenChange={setAsking} />
+      <BlockConfirmation username={username} isBlocked open={isOpen} onOpenChange={setOpen} />
     </>
   )
 }

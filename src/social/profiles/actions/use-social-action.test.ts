@@ -18,24 +18,24 @@ vi.mock('@tanstack/react-query', async (original) => ({
 vi.mock('@/shared/ui/toasts/toast', () => ({ toast: { success: vi.fn(), error: vi.fn() } }))
 
 const scope = ['authenticated', 'anna'] as const
-const seen = socialKeys.followers('boris', scope)
+const cachedKey = socialKeys.followers('boris', scope)
 const api = fakeApi()
 beforeEach(() => {
   api.answerNothing()
   session = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
-  cache.setQueryData(seen, 'seen')
+  cache.setQueryData(cachedKey, 'seen')
 })
 afterEach(() => {
   cache.clear()
   vi.clearAllMocks()
 })
 
-test('two quick clicks send one command, and what the viewer saw is forgotten', async () => {
+test('a double click sends one command, and cached user data is removed', async () => {
   const { result, unmount } = await renderHook(useFollowMutations, 'boris')
   const { follow } = result()
   expect(await act(() => Promise.all([follow(), follow()]))).toEqual([true, false])
   expect(api.calls.map(({ request }) => request)).toEqual(['POST /users/boris/follow'])
-  expect(cache.getQueryData(seen)).toBeUndefined()
+  expect(cache.getQueryData(cachedKey)).toBeUndefined()
   expect(toast.success).not.toHaveBeenCalled()
   await unmount()
 })
@@ -43,18 +43,18 @@ test('two quick clicks send one command, and what the viewer saw is forgotten', 
 test.each([
   [403, 'Не удалось заблокировать', 'Доступ запрещён'],
   [200, 'Не удалось подтвердить действие', 'Произошла ошибка. Попробуйте ещё раз.'],
-])('after a reply of status %i the viewer reads «%s»', async (status, title, description) => {
+])('a response with status %i shows «%s»', async (status, title, description) => {
   api.answer({ error: { code: 'FORBIDDEN', message: 'no' } }, status)
   const { result, unmount } = await renderHook(useBlockMutations, 'boris')
   expect(await act(() => result().block())).toBe(false)
   await vi.dynamicImportSettled()
   expect(toast.error).toHaveBeenCalledExactlyOnceWith(title, { description })
   expect(toast.success).not.toHaveBeenCalled()
-  expect(cache.getQueryData(seen)).toBeUndefined()
+  expect(cache.getQueryData(cachedKey)).toBeUndefined()
   await unmount()
 })
 
-test('a guest, and somebody without a username, leave nothing to do', async () => {
+test('guests can’t follow, and users without a username can’t be followed', async () => {
   const { result, rerender, unmount } = await renderHook(useFollowMutations, null as string | null)
   expect(result().available).toBe(false)
   expect(await result().follow()).toBe(false)

@@ -25,9 +25,8 @@ interface SocialActionOptions {
 }
 
 /**
- * What the viewer does about one other person, one command at a time. `run` resolves to whether it was done;
- * by then, also after a failure, everything on screen that may have changed has been read again: all that the viewer
- * sees of other people, unless `refresh` knows better.
+ * Commands on another user, one at a time. `run` resolves to whether the command succeeded. Before that, also after a
+ * failure, it refetches the data that may have changed: everything about other users, unless `refresh` is given.
  */
 export function useSocialAction(
   username: string | null,
@@ -48,9 +47,12 @@ export function useSocialAction(
         await action(username, withoutToast({ signal }))
         if (successMessage) toast.success(successMessage)
       } catch (error) {
-        // Only a refusal says for certain that nothing was done.
-        const isRefusal = error instanceof AppError
-        throw new TitledError(isRefusal ? errorMessage : 'Не удалось подтвердить действие', error)
+        // Only an error response means that nothing has changed.
+        const isErrorResponse = error instanceof AppError
+        throw new TitledError(
+          isErrorResponse ? errorMessage : 'Не удалось подтвердить действие',
+          error,
+        )
       }
     })
   }
@@ -62,7 +64,7 @@ export function useFollowMutations(username: string | null) {
   return {
     ...state,
     follow: () => run(followUser, { errorMessage: 'Не удалось подписаться' }),
-    /** Also withdraws a request. */
+    /** Also withdraws a follow request. */
     unfollow: () => run(unfollowUser, { errorMessage: 'Не удалось отписаться' }),
     accept: () => run(acceptFollowRequest, { errorMessage: 'Не удалось принять заявку' }),
     reject: () => run(rejectFollowRequest, { errorMessage: 'Не удалось отклонить заявку' }),

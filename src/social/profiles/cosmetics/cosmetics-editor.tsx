@@ -14,66 +14,67 @@ import type { ProfileEditing } from '../editor/use-profile-editing'
 import { ImageUploadButton } from './image-upload-button'
 import { OwnedCosmeticPicker } from './owned-cosmetic-picker'
 
-/** What can be taken off altogether. */
+/** The kinds that can be removed. */
 const clearLabels: Partial<Record<CosmeticKind, string>> = {
   frame: 'Без рамки',
   name_color: 'Без цвета',
 }
 
-interface ProfileWardrobeProps {
+interface CosmeticsEditorProps {
   editing: ProfileEditing
   kind: CosmeticKind
 }
 
-/** What the viewer owns, tried on before it is worn. It is saved on its own, whatever stands in the fields. */
-export function CosmeticsEditor({ editing, kind }: ProfileWardrobeProps) {
-  const { user, form, outfit, setOutfit, setWardrobe, cosmetics, isBusy, isLocked } = editing
+/** Chooses from the viewer's cosmetics with a preview. It is saved separately from the form's fields. */
+export function CosmeticsEditor({ editing, kind }: CosmeticsEditorProps) {
+  const { user, form, selection, setSelection, setCosmeticKind, cosmetics, isBusy, isLocked } =
+    editing
   const [original, setOriginal] = useState(false)
   const { query, upload, uploading } = cosmetics
   const items: CosmeticItemResponse[] = query.data?.items ?? []
-  const look = previewAppearance(original ? {} : outfit, user, items)
+  const preview = previewAppearance(original ? {} : selection, user, items)
   const name = form.name || 'Твой ник'
-  const dress = (choice: CosmeticSelection) => {
-    setOutfit({ ...outfit, ...choice })
+  const select = (choice: CosmeticSelection) => {
+    setSelection({ ...selection, ...choice })
     setOriginal(false)
   }
   const clearLabel = clearLabels[kind]
   return (
     <EditorForm
       editing={editing}
-      head={
+      header={
         <>
           <Button
             variant="ghost"
             size="icon"
             aria-label="Назад к профилю"
             disabled={isLocked}
-            onClick={() => setWardrobe(null)}
+            onClick={() => setCosmeticKind(null)}
           >
             <ArrowLeft className="icon" />
           </Button>
           <DialogTitle>Шкафчик</DialogTitle>
         </>
       }
-      patch={Object.keys(outfit).length > 0 ? outfit : null}
+      patch={Object.keys(selection).length > 0 ? selection : null}
       onSaved={() => {
-        setOutfit({})
-        setWardrobe(null)
+        setSelection({})
+        setCosmeticKind(null)
       }}
     >
       <fieldset className="contents" disabled={isBusy}>
         <FittingRoomLayout
           activeKind={kind}
-          onKindChange={setWardrobe}
+          onKindChange={setCosmeticKind}
           original={original}
           onOriginalChange={setOriginal}
           disabled={isBusy}
           preview={
             <ProfileAppearancePreview
-              avatar={look.avatar}
-              cover={look.cover}
-              frame={look.avatar_frame}
-              color={look.name_color}
+              avatar={preview.avatar}
+              cover={preview.cover}
+              frame={preview.avatar_frame}
+              color={preview.name_color}
               name={(original && user.name) || name}
               username={original ? user.username : form.username || null}
             />
@@ -85,14 +86,14 @@ export function CosmeticsEditor({ editing, kind }: ProfileWardrobeProps) {
             <OwnedCosmeticPicker
               key={kind}
               items={items.filter((item) => item.kind === kind)}
-              selected={selectedCosmetic(kind, outfit, user, items)}
+              selected={selectedCosmetic(kind, selection, user, items)}
               name={name}
-              avatar={previewAppearance(outfit, user, items).avatar}
+              avatar={previewAppearance(selection, user, items).avatar}
               disabled={isBusy}
-              onSelect={(choice) => dress({ [kind]: choice })}
+              onSelect={(choice) => select({ [kind]: choice })}
               clear={
                 clearLabel
-                  ? { label: clearLabel, onClear: () => dress({ [kind]: null }) }
+                  ? { label: clearLabel, onClear: () => select({ [kind]: null }) }
                   : undefined
               }
             />
@@ -103,9 +104,9 @@ export function CosmeticsEditor({ editing, kind }: ProfileWardrobeProps) {
               uploading={uploading}
               onFile={(file) =>
                 upload(file, () => {
-                  // It is worn already.
-                  const { [kind]: _replaced, ...rest } = outfit
-                  setOutfit(rest)
+                  // The upload is already saved: drop an unsaved choice of this kind.
+                  const { [kind]: _uploaded, ...rest } = selection
+                  setSelection(rest)
                 })
               }
             />

@@ -2,17 +2,17 @@ import { Upload } from 'lucide-react'
 import type { ChangeEvent } from 'react'
 import { PendingIcon } from '@/shared/ui/icons/pending-icon'
 
-interface UploadButtonProps {
+interface ImageUploadButtonProps {
   disabled: boolean
   uploading: boolean
   onFile: (file: File) => void
 }
 
-/** Lets administrators bring a picture of their own. */
-export function ImageUploadButton({ disabled, uploading, onFile }: UploadButtonProps) {
-  function takeFile({ target }: ChangeEvent<HTMLInputElement>) {
+/** For administrators only. */
+export function ImageUploadButton({ disabled, uploading, onFile }: ImageUploadButtonProps) {
+  function handleChange({ target }: ChangeEvent<HTMLInputElement>) {
     const file = target.files?.[0]
-    // The same file can be chosen again.
+    // So that the same file can be chosen again.
     target.value = ''
     if (file) onFile(file)
   }
@@ -26,7 +26,7 @@ export function ImageUploadButton({ disabled, uploading, onFile }: UploadButtonP
         aria-label="Загрузить свою"
         className="absolute inset-0 cursor-pointer opacity-0"
         disabled={disabled}
-        onChange={takeFile}
+        onChange={handleChange}
       />
     </label>
   )

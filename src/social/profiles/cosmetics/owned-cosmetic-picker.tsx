@@ -7,15 +7,15 @@ import type { ProfileCosmeticChoice } from '@/shared/contracts/profiles.contract
 import { PlainButton } from '@/shared/ui/controls/button'
 
 interface OwnedCosmeticPickerProps {
-  /** All of one kind. */
+  /** Cosmetics of one kind. */
   items: readonly CosmeticItemResponse[]
-  /** The id of what is worn, or would be. */
+  /** The id of the chosen or current one. */
   selected: string | null
   name: string
   avatar: string | null
   disabled: boolean
   onSelect: (choice: ProfileCosmeticChoice) => void
-  /** Offers to wear nothing of the kind. */
+  /** The button that chooses none. */
   clear?: { label: string; onClear: () => void } | undefined
 }
 

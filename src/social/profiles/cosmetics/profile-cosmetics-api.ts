@@ -11,14 +11,14 @@ import {
 import { type AccountProfileResponse, isAccountProfile } from '@/shared/contracts/profiles.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-const address = '/profile-cosmetics/me'
+const path = '/profile-cosmetics/me'
 
-/** Everything that the viewer owns and may wear. */
+/** All cosmetics that the viewer owns. */
 export async function fetchProfileCosmetics(
   options?: ApiRequestOptions,
 ): Promise<ProfileCosmeticsInventoryResponse> {
-  const reply = await apiClient.get(address, withoutCache(options))
-  return requireValid(reply, isProfileCosmeticsInventory, 'Некорректный инвентарь профиля')
+  const response = await apiClient.get(path, withoutCache(options))
+  return requireValid(response, isProfileCosmeticsInventory, 'Некорректный инвентарь профиля')
 }
 
 export function profileCosmeticsQuery(userId: string) {
@@ -33,6 +33,6 @@ export async function uploadProfileImage(
   options?: ApiRequestOptions,
 ): Promise<AccountProfileResponse> {
   const request = requireValid(upload, isProfileImageUpload, 'Некорректная загрузка изображения')
-  const reply = await apiClient.post(address, request, withoutToast(options))
-  return requireValid(reply, isAccountProfile, 'Некорректное изображение инвентаря')
+  const response = await apiClient.post(path, request, withoutToast(options))
+  return requireValid(response, isAccountProfile, 'Некорректное изображение инвентаря')
 }

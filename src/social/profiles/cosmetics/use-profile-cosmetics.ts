@@ -12,7 +12,7 @@ import { profileCosmeticsQuery, uploadProfileImage } from './profile-cosmetics-a
 
 type ProfileImageKind = ProfileImageUploadRequest['kind']
 
-/** What the viewer owns; administrators may also bring a picture of their own, which is worn at once. */
+/** The viewer's cosmetics. Administrators can also upload an image, which becomes their avatar or cover at once. */
 export function useProfileCosmetics(
   user: AccountProfileResponse,
   kind: ProfileImageKind,
@@ -22,7 +22,7 @@ export function useProfileCosmetics(
   const isOwn = enabled && session.user?.id === user.id
   const query = useQuery({ ...profileCosmeticsQuery(user.id), enabled: isOwn })
   const { run, pending } = useScopedOperation(isOwn ? `${user.id}:${kind}` : null, {
-    // The picture may have arrived even when the reply hasn't.
+    // The upload may have succeeded although its response was lost.
     refresh: (client) =>
       Promise.all([
         invalidateQueries(client, { queryKey: socialKeys.all }),
@@ -31,7 +31,7 @@ export function useProfileCosmetics(
   })
 
   async function send(file: File, signal: AbortSignal): Promise<AccountProfileResponse> {
-    requireUploadRight(requireSessionUser(session, user.id))
+    requireAdmin(requireSessionUser(session, user.id))
     requireUploadSize(file, kind)
     const image_base64 = await readAsBase64(file)
     signal.throwIfAborted()
@@ -50,7 +50,7 @@ export function useProfileCosmetics(
   }
 }
 
-function requireUploadRight({ is_admin }: AccountProfileResponse): void {
+function requireAdmin({ is_admin }: AccountProfileResponse): void {
   if (is_admin) return
   throw new AppError('FORBIDDEN', 'Profile upload requires administrator access', 403)
 }
@@ -61,7 +61,7 @@ function requireUploadSize({ size }: File, kind: ProfileImageKind): void {
   throw new AppError('PROFILE_IMAGE_TOO_LARGE', message, 400)
 }
 
-/** The browser encodes it off the page's own thread, and prefixes it with the type. */
+/** `FileReader` encodes off the main thread. Its result has a data URL prefix. */
 function readAsBase64(file: File): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader()

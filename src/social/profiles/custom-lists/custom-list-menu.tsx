@@ -11,12 +11,12 @@ import {
 } from '@/shared/ui/overlays/dropdown-menu'
 import { CustomListNameDialog } from './custom-list-name-dialog'
 
-const renaming = {
+const renameLabels = {
   title: 'Переименовать список',
   description: 'Введите новое название для вашего списка.',
   submit: 'Сохранить',
   icon: Check,
-  outcome: 'Список переименован',
+  successText: 'Список переименован',
 }
 
 interface CustomListMenuProps {
@@ -47,7 +47,7 @@ export function CustomListMenu({ list, onDelete }: CustomListMenuProps) {
         </DropdownMenuContent>
       </DropdownMenu>
       <CustomListNameDialog
-        words={renaming}
+        labels={renameLabels}
         open={isRenaming}
         currentName={list.name}
         save={(name, signal) => renameCustomList(list.id, name, { signal })}

@@ -19,17 +19,17 @@ import {
 import { toast } from '@/shared/ui/toasts/toast'
 
 interface CustomListNameDialogProps {
-  words: { title: string; description: string; submit: string; icon: Icon; outcome: string }
+  labels: { title: string; description: string; submit: string; icon: Icon; successText: string }
   open: boolean
-  /** Empty for a list to come. */
+  /** Empty for a new list. */
   currentName: string
   save: (name: string, signal: AbortSignal) => Promise<unknown>
   onClose: () => void
 }
 
-/** Asks for the name of a list and saves it. It can't be left meanwhile. */
+/** Creates or renames a list. The dialog can't be closed while it saves. */
 export function CustomListNameDialog(props: CustomListNameDialogProps) {
-  const { words, open, currentName, save, onClose } = props
+  const { labels, open, currentName, save, onClose } = props
   const { run, pending } = useScopedOperation('name', { refresh: invalidateCustomLists })
 
   function submit(name: string): void {
@@ -41,7 +41,7 @@ export function CustomListNameDialog(props: CustomListNameDialogProps) {
       (signal) => save(name, signal),
       () => {
         onClose()
-        toast.success(words.outcome)
+        toast.success(labels.successText)
       },
     )
   }
@@ -49,12 +49,12 @@ export function CustomListNameDialog(props: CustomListNameDialogProps) {
     <Dialog open={open} onOpenChange={(next) => !next && !pending && onClose()}>
       <DialogContent>
         <DialogHeader>
-          <DialogTitle>{words.title}</DialogTitle>
+          <DialogTitle>{labels.title}</DialogTitle>
           <DialogClose disabled={pending} />
-          <DialogDescription>{words.description}</DialogDescription>
+          <DialogDescription>{labels.description}</DialogDescription>
         </DialogHeader>
         <NameForm
-          words={words}
+          labels={labels}
           currentName={currentName}
           saving={pending}
           onSubmit={submit}
@@ -65,14 +65,14 @@ export function CustomListNameDialog(props: CustomListNameDialogProps) {
   )
 }
 
-interface NameFormProps extends Pick<CustomListNameDialogProps, 'words' | 'currentName'> {
+interface NameFormProps extends Pick<CustomListNameDialogProps, 'labels' | 'currentName'> {
   saving: boolean
   onSubmit: (name: string) => void
   onCancel: () => void
 }
 
-/** Lives as long as the dialog is open: a name that wasn't saved is gone with it. */
-function NameForm({ words, currentName, saving, onSubmit, onCancel }: NameFormProps) {
+/** Mounted with the dialog, so that closing it discards the text. */
+function NameForm({ labels, currentName, saving, onSubmit, onCancel }: NameFormProps) {
   const [name, setName] = useState(currentName)
   return (
     <form
@@ -87,8 +87,8 @@ function NameForm({ words, currentName, saving, onSubmit, onCancel }: NameFormPr
           Отмена
         </Button>
         <Button type="submit" disabled={saving || !isValidCustomListName(name)}>
-          <PendingIcon icon={words.icon} pending={saving} />
-          {words.submit}
+          <PendingIcon icon={labels.icon} pending={saving} />
+          {labels.submit}
         </Button>
       </DialogFooter>
     </form>

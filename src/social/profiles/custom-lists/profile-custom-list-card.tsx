@@ -20,7 +20,7 @@ interface ProfileCustomListCardProps {
   canEdit: boolean
 }
 
-/** A list as a poster: that of its first title, with the list's name over it. */
+/** A custom list with the poster of its first anime. */
 export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardProps) {
   const session = useAuthSession()
   const isOwner = canEdit && session.user?.id === list.user_id
@@ -30,7 +30,7 @@ export function ProfileCustomListCard({ list, canEdit }: ProfileCustomListCardPr
   const remove = () =>
     void run(async (signal) => {
       await deleteCustomList(list.id, { signal })
-      // The card leaves together with the list, and can't tell afterwards.
+      // `onSuccess` isn't called: the card unmounts when the list is gone.
       toast.success('Список удалён')
     })
   const { ref, visible } = useOnceVisible<HTMLElement>()

@@ -14,12 +14,12 @@ import { ProfileCustomListCard } from './profile-custom-list-card'
 import './custom-lists.css'
 
 const libraryPath = '/my-list'
-const creation = {
+const createLabels = {
   title: 'Создать новый список',
   description: 'Придумайте название для вашего нового списка. Вы сможете менять его позже.',
   submit: 'Создать',
   icon: Plus,
-  outcome: 'Список создан',
+  successText: 'Список создан',
 }
 
 interface ProfileCustomListsProps {
@@ -29,7 +29,7 @@ interface ProfileCustomListsProps {
   className?: string
 }
 
-/** The lists that somebody has made; their owner may change them where that is wanted. */
+/** A user's custom lists. With `canEdit` the owner can create, rename and delete them. */
 export function ProfileCustomLists(props: ProfileCustomListsProps) {
   const { userId, isOwnProfile, canEdit = false, className } = props
   const { user } = useAuthSession()
@@ -49,7 +49,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
   if (!lists) return problem
   if (lists.length === 0 && !isOwnProfile) return null
 
-  const askForName = () => setCreating(true)
+  const openDialog = () => setCreating(true)
   return (
     <section className={className}>
       <ProfileSectionTitle
@@ -67,7 +67,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
           actions={
             <div className="status-actions">
               {editor && (
-                <Button onClick={askForName}>
+                <Button onClick={openDialog}>
                   <Plus className="icon" />
                   Создать список
                 </Button>
@@ -89,7 +89,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
           ))}
           {editor && (
             <li>
-              <button type="button" className="poster list-new" onClick={askForName}>
+              <button type="button" className="poster list-new" onClick={openDialog}>
                 <Plus className="icon" />
                 <b className="type-card">Создать</b>
                 <span className="type-meta">Новый список</span>
@@ -99,7 +99,7 @@ export function ProfileCustomLists(props: ProfileCustomListsProps) {
         </ul>
       )}
       <CustomListNameDialog
-        words={creation}
+        labels={createLabels}
         open={isCreating}
         currentName=""
         save={(name, signal) => createCustomList({ name }, { signal })}

@@ -1,14 +1,14 @@
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
-import { profilePath } from '@/shared/identity/display-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/controls/button'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
+import { profilePath } from '@/shared/urls/user-paths'
 import { useProfileSave } from './use-profile-save'
 
 const editor = onDemand(() => import('./profile-editor'))
 
-/** Opens the editor of the viewer's own profile; with another username the page moves to its new address. */
+/** Opens the profile editor. After a change of username the page moves to its new URL. */
 export function EditProfileButton() {
   const { user } = useAuthSession()
   const { username } = useParams()

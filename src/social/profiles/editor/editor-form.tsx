@@ -5,18 +5,18 @@ import { LoadingButton } from '@/shared/ui/controls/loading-button'
 import { DialogClose } from '@/shared/ui/overlays/dialog'
 import type { ProfileEditing } from './use-profile-editing'
 
-interface EditorSideProps {
+interface EditorFormProps {
   editing: ProfileEditing
-  /** Stands beside the button that closes the editor. */
-  head: ReactNode
-  /** What "Сохранить" sends; null while there is nothing to save, or something is wrong. */
+  /** Shown beside the close button. */
+  header: ReactNode
+  /** The changes to save; null when there are none, or the form is invalid. */
   patch: ProfileUpdateRequest | null
   onSaved: () => void
   children: ReactNode
 }
 
-/** What the editor shows at a time: its head, a form, and the buttons that end it. */
-export function EditorForm({ editing, head, patch, onSaved, children }: EditorSideProps) {
+/** The layout of the editor's dialog: header, form, and the "Отмена" and "Сохранить" buttons. */
+export function EditorForm({ editing, header, patch, onSaved, children }: EditorFormProps) {
   const { saving, save, isBusy, isLocked, onClose } = editing
   const formId = useId()
 
@@ -27,7 +27,7 @@ export function EditorForm({ editing, head, patch, onSaved, children }: EditorSi
   return (
     <>
       <div className="editor-head">
-        {head}
+        {header}
         <DialogClose disabled={isLocked} />
       </div>
       <form id={formId} aria-label="Редактирование профиля" onSubmit={submit}>

@@ -14,23 +14,23 @@ import { UserIdentityFields } from './user-identity-fields'
 
 interface ProfileAppearanceSectionProps {
   form: ProfileForm
-  look: ReturnType<typeof previewAppearance>
+  preview: ReturnType<typeof previewAppearance>
   errors: ReturnType<typeof validateProfileForm>
   onChange: (change: Partial<ProfileForm>) => void
-  /** Whose button the viewer comes back to; null when they come from elsewhere. */
-  dressed: CosmeticKind | null
-  /** Opens what the viewer owns of a kind. */
-  onDress: (kind: CosmeticKind) => void
+  /** The kind whose button gets focus when the viewer returns from the cosmetics. */
+  focusedKind: CosmeticKind | null
+  /** Opens the viewer's cosmetics of a kind. */
+  onOpenCosmetics: (kind: CosmeticKind) => void
 }
 
-/** The head of the profile as it will be, each piece a button to change it, and the words below it. */
+/** A preview of the profile's header whose parts open the cosmetics, with the name, username and bio fields. */
 export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
-  const { form, look, errors, onChange, dressed, onDress } = props
-  const opener = useRef<HTMLButtonElement>(null)
-  useLayoutEffect(() => opener.current?.focus(), [])
-  const dresser = (kind: CosmeticKind) => ({
-    ref: kind === dressed ? opener : undefined,
-    onClick: () => onDress(kind),
+  const { form, preview, errors, onChange, focusedKind, onOpenCosmetics } = props
+  const focusedButton = useRef<HTMLButtonElement>(null)
+  useLayoutEffect(() => focusedButton.current?.focus(), [])
+  const buttonProps = (kind: CosmeticKind) => ({
+    ref: kind === focusedKind ? focusedButton : undefined,
+    onClick: () => onOpenCosmetics(kind),
   })
   return (
     <section aria-label="Оформление профиля">
@@ -39,10 +39,10 @@ export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
           type="button"
           className="face-cover"
           aria-label="Изменить обложку"
-          {...dresser('cover')}
+          {...buttonProps('cover')}
         >
           <ResponsiveImage
-            src={absoluteImageUrl(look.cover)}
+            src={absoluteImageUrl(preview.cover)}
             alt=""
             className="cover"
             sizes="36rem"
@@ -55,11 +55,11 @@ export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
           className="face-avatar"
           aria-label="Изменить аватарку и рамку"
           title="Изменить аватарку и рамку"
-          {...dresser('avatar')}
+          {...buttonProps('avatar')}
         >
           <UserAvatar
-            avatar={look.avatar}
-            frame={look.avatar_frame}
+            avatar={preview.avatar}
+            frame={preview.avatar_frame}
             name={form.name || undefined}
             className="w-full"
             sizes="104px"
@@ -71,9 +71,9 @@ export function ProfileAppearanceSection(props: ProfileAppearanceSectionProps) {
           type="button"
           className="face-name"
           aria-label="Изменить цвет ника"
-          {...dresser('name_color')}
+          {...buttonProps('name_color')}
         >
-          <UserName appearance={look.name_color}>{form.name || 'Твой ник'}</UserName>
+          <UserName appearance={preview.name_color}>{form.name || 'Твой ник'}</UserName>
         </button>
       </div>
       <div className="grid gap-4 sm:grid-cols-2">

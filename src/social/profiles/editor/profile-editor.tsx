@@ -7,36 +7,36 @@ import { ProfileFields } from './profile-fields'
 import { type ProfileEditorProps, useProfileEditing } from './use-profile-editing'
 import './profile-editor.css'
 
-/** Changes the viewer's own profile: the fields, or the wardrobe that their pictures lead to. */
+/** The dialog that edits the viewer's profile: a form, and the cosmetics that open from it. */
 export function ProfileEditor(props: ProfileEditorProps) {
   const editing = useProfileEditing(props)
-  const { wardrobe, setWardrobe, isLocked } = editing
-  /** What the viewer has pressed to get to the wardrobe, and comes back to. */
-  const [dressed, setDressed] = useState<CosmeticKind | null>(null)
+  const { cosmeticKind, setCosmeticKind, isLocked } = editing
+  /** The kind of cosmetics opened last: focus returns to its button. */
+  const [lastKind, setLastKind] = useState<CosmeticKind | null>(null)
   return (
     <Dialog open onOpenChange={(open) => !open && !isLocked && props.onClose()}>
       <DialogContent
-        className={clsx('editor', wardrobe && 'editor-wide')}
+        className={clsx('editor', cosmeticKind && 'editor-wide')}
         aria-describedby={undefined}
         onEscapeKeyDown={(event) => {
-          if (!wardrobe) return
+          if (!cosmeticKind) return
           event.preventDefault()
-          if (!isLocked) setWardrobe(null)
+          if (!isLocked) setCosmeticKind(null)
         }}
         onPointerDownOutside={(event) => {
-          // A slip of the hand may not cost the viewer what they have changed.
+          // A click outside must not discard changes.
           if (editing.changes) event.preventDefault()
         }}
       >
-        {wardrobe ? (
-          <CosmeticsEditor editing={editing} kind={wardrobe} />
+        {cosmeticKind ? (
+          <CosmeticsEditor editing={editing} kind={cosmeticKind} />
         ) : (
           <ProfileFields
             editing={editing}
-            dressed={dressed}
-            onDress={(kind) => {
-              setWardrobe(kind)
-              setDressed(kind)
+            lastKind={lastKind}
+            onOpenCosmetics={(kind) => {
+              setCosmeticKind(kind)
+              setLastKind(kind)
             }}
           />
         )}

@@ -11,22 +11,22 @@ import type { ProfileEditing } from './use-profile-editing'
 
 interface ProfileFieldsProps {
   editing: ProfileEditing
-  /** Whose button led to the wardrobe that the viewer comes back from. */
-  dressed: CosmeticKind | null
-  onDress: (kind: CosmeticKind) => void
+  /** The kind of cosmetics that was open before; its button gets focus. */
+  lastKind: CosmeticKind | null
+  onOpenCosmetics: (kind: CosmeticKind) => void
 }
 
-/** Who the viewer is, and how they sign in. */
-export function ProfileFields({ editing, dressed, onDress }: ProfileFieldsProps) {
-  const { user, form, edit, outfit, cosmetics, linking, changes, isBusy, isLocked } = editing
+/** The editor's "Профиль" and "Настройки" tabs. */
+export function ProfileFields({ editing, lastKind, onOpenCosmetics }: ProfileFieldsProps) {
+  const { user, form, edit, selection, cosmetics, linking, changes, isBusy, isLocked } = editing
   const [section, setSection] = useState<Section>('profile')
-  const [opener, setOpener] = useState(dressed)
+  const [focusedKind, setFocusedKind] = useState(lastKind)
   const errors = validateProfileForm(form)
   const problem = errors.bio ?? errors.name ?? errors.username
   return (
     <EditorForm
       editing={editing}
-      head={
+      header={
         <>
           <DialogTitle className="sr-only">Изменить профиль</DialogTitle>
           <SectionSwitch
@@ -35,7 +35,7 @@ export function ProfileFields({ editing, dressed, onDress }: ProfileFieldsProps)
             disabled={isLocked}
             onChange={(next) => {
               setSection(next)
-              setOpener(null)
+              setFocusedKind(null)
             }}
           />
         </>
@@ -47,11 +47,11 @@ export function ProfileFields({ editing, dressed, onDress }: ProfileFieldsProps)
         {section === 'profile' ? (
           <ProfileAppearanceSection
             form={form}
-            look={previewAppearance(outfit, user, cosmetics.query.data?.items ?? [])}
+            preview={previewAppearance(selection, user, cosmetics.query.data?.items ?? [])}
             errors={errors}
             onChange={edit}
-            dressed={opener}
-            onDress={onDress}
+            focusedKind={focusedKind}
+            onOpenCosmetics={onOpenCosmetics}
           />
         ) : (
           <ProfileSettingsSwitches form={form} onChange={edit} />
@@ -68,7 +68,7 @@ type Section = 'profile' | 'settings'
 
 interface SectionSwitchProps {
   section: Section
-  /** What is wrong in the first section, said also while the other one is open. */
+  /** A validation error in the profile tab, marked also while the other tab is open. */
   problem: string | undefined
   disabled: boolean
   onChange: (section: Section) => void

@@ -14,11 +14,11 @@ test.each([
   ['a switch', { is_private: !user.is_private }, {}, { is_private: !user.is_private }],
   ['a frame', {}, { frame }, { frame }],
   ['a frame taken off', {}, { frame: null }, { frame: null }],
-])('after a change of %s the server hears of that alone', (_name, change, outfit, patch) => {
-  expect(buildProfilePatch(form, { ...form, ...change }, outfit)).toEqual(patch)
+])('a change of %s sends only the changed fields', (_name, change, selection, patch) => {
+  expect(buildProfilePatch(form, { ...form, ...change }, selection)).toEqual(patch)
 })
 
-test('a description may hold five hundred characters, whatever they are made of', () => {
+test('the bio may have 500 code points', () => {
   expect(validateProfileForm({ ...form, bio: '🦊'.repeat(500) })).toEqual({})
   expect(validateProfileForm({ ...form, bio: '🦊'.repeat(501), name: ' ' })).toEqual({
     name: 'Имя не может быть пустым',

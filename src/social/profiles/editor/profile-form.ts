@@ -16,7 +16,7 @@ export interface ProfileForm extends IdentityFields {
   episode_notifications_enabled: boolean
 }
 
-/** What has been chosen to wear since the editor opened; null takes something off. */
+/** The cosmetics chosen in the editor and not saved yet. Null removes one. */
 export type CosmeticSelection = Pick<ProfileUpdateRequest, CosmeticKind>
 
 export function profileFormFromUser(user: AccountProfileResponse): ProfileForm {
@@ -30,7 +30,7 @@ export function profileFormFromUser(user: AccountProfileResponse): ProfileForm {
   }
 }
 
-/** What is wrong with a form, by field; an empty record means nothing is. */
+/** Validation errors by field; empty when the form is valid. */
 export function validateProfileForm(form: ProfileForm): Partial<IdentityFields & { bio: string }> {
   const { bioMaxLength } = profileRules
   const problems = validateIdentityFields(form)
@@ -38,11 +38,11 @@ export function validateProfileForm(form: ProfileForm): Partial<IdentityFields &
   return { ...problems, bio: `Описание: не более ${bioMaxLength} символов` }
 }
 
-/** Only what differs goes to the server; null when nothing does. */
+/** Only the changed fields; null when there are none. */
 export function buildProfilePatch(
   initial: ProfileForm,
   current: ProfileForm,
-  outfit: CosmeticSelection,
+  selection: CosmeticSelection,
 ): ProfileUpdateRequest | null {
   const before = { ...initial, ...normalizeIdentityFields(initial) }
   const after = { ...current, ...normalizeIdentityFields(current) }
@@ -55,42 +55,43 @@ export function buildProfilePatch(
     ...(episode_notifications_enabled !== before.episode_notifications_enabled && {
       episode_notifications_enabled,
     }),
-    ...outfit,
+    ...selection,
   }
   return Object.keys(patch).length > 0 ? patch : null
 }
 
-type Look = Pick<AccountProfileResponse, 'avatar' | 'cover' | 'avatar_frame' | 'name_color'>
+type Appearance = Pick<AccountProfileResponse, 'avatar' | 'cover' | 'avatar_frame' | 'name_color'>
 
-/** How the profile would look in what has been chosen. */
+/** A preview of the profile with the chosen cosmetics. */
 export function previewAppearance(
-  outfit: CosmeticSelection,
+  selection: CosmeticSelection,
   user: AccountProfileResponse,
   items: readonly CosmeticItemResponse[],
-): Look {
-  const chosen = (kind: CosmeticKind) => items.find(({ id }) => id === outfit[kind]?.asset_id)
+): Appearance {
+  const chosen = (kind: CosmeticKind) => items.find(({ id }) => id === selection[kind]?.asset_id)
   return {
     avatar: chosen('avatar')?.url ?? user.avatar,
     cover: chosen('cover')?.url ?? user.cover,
-    avatar_frame: outfit.frame === undefined ? user.avatar_frame : (chosen('frame')?.url ?? null),
+    avatar_frame:
+      selection.frame === undefined ? user.avatar_frame : (chosen('frame')?.url ?? null),
     name_color:
-      outfit.name_color === undefined
+      selection.name_color === undefined
         ? user.name_color
         : (chosen('name_color')?.appearance ?? null),
   }
 }
 
-/** The id of what is worn of a kind, or would be; null for nothing, and for what isn't owned. */
+/** The id of the chosen or current cosmetic of a kind; null when there is none, or the viewer doesn't own it. */
 export function selectedCosmetic(
   kind: CosmeticKind,
-  outfit: CosmeticSelection,
+  selection: CosmeticSelection,
   user: AccountProfileResponse,
   items: readonly CosmeticItemResponse[],
 ): string | null {
-  const choice = outfit[kind]
+  const choice = selection[kind]
   if (choice !== undefined) return choice?.asset_id ?? null
-  const worn = user[kind === 'frame' ? 'avatar_frame' : kind]
-  const isWorn = (item: CosmeticItemResponse) =>
-    worn !== null && worn === (kind === 'name_color' ? item.appearance : item.url)
-  return items.find((item) => item.kind === kind && isWorn(item))?.id ?? null
+  const current = user[kind === 'frame' ? 'avatar_frame' : kind]
+  const isCurrent = (item: CosmeticItemResponse) =>
+    current !== null && current === (kind === 'name_color' ? item.appearance : item.url)
+  return items.find((item) => item.kind === kind && isCurrent(item))?.id ?? null
 }

@@ -1,8 +1,8 @@
 import { clsx } from 'clsx'
 import { Bell, BellOff, Lock, LockOpen } from 'lucide-react'
 import type { Icon } from '@/shared/ui/icons/icon'
-import { SettingLabel } from '../linked-accounts/linked-accounts-section'
 import type { ProfileForm } from './profile-form'
+import { SettingLabel } from './setting-label'
 
 interface ProfileSettingsSwitchesProps {
   form: ProfileForm

@@ -21,16 +21,16 @@ export interface ProfileEditorProps {
   onClose: () => void
 }
 
-/** What both sides of the editor share, the fields and the wardrobe: each shows what was changed in the other. */
+/** The state of the profile editor, shared by the form and the cosmetics. */
 export function useProfileEditing({ user, saving, save, onClose }: ProfileEditorProps) {
-  // What hasn't been changed here follows the profile, which another tab may change meanwhile.
+  // Unchanged fields follow the saved profile, which another tab may update.
   const saved = profileFormFromUser(user)
   const [edits, setEdits] = useState<Partial<ProfileForm>>({})
   const form = { ...saved, ...edits }
-  const [outfit, setOutfit] = useState<CosmeticSelection>({})
-  const [wardrobe, setWardrobe] = useState<CosmeticKind | null>(null)
+  const [selection, setSelection] = useState<CosmeticSelection>({})
+  const [cosmeticKind, setCosmeticKind] = useState<CosmeticKind | null>(null)
   const linking = useAccountLinking(user)
-  const cosmetics = useProfileCosmetics(user, wardrobe === 'cover' ? 'cover' : 'avatar', true)
+  const cosmetics = useProfileCosmetics(user, cosmeticKind === 'cover' ? 'cover' : 'avatar', true)
   const { uploading } = cosmetics
   return {
     user,
@@ -39,17 +39,17 @@ export function useProfileEditing({ user, saving, save, onClose }: ProfileEditor
     onClose,
     form,
     edit: (change: Partial<ProfileForm>) => setEdits({ ...edits, ...change }),
-    outfit,
-    setOutfit,
-    /** All that differs from the profile; null when nothing does. */
-    changes: buildProfilePatch(saved, form, outfit),
-    /** The kind of things that the wardrobe shows. Null while the fields are shown. */
-    wardrobe,
-    setWardrobe,
+    selection,
+    setSelection,
+    /** The changes to save; null when there are none. */
+    changes: buildProfilePatch(saved, form, selection),
+    /** The kind of cosmetics that is being chosen; null while the form is open. */
+    cosmeticKind,
+    setCosmeticKind,
     linking,
     cosmetics,
     isBusy: saving || linking.busy || uploading,
-    /** The editor can't be left now. */
+    /** The editor can't be closed now. */
     isLocked: saving || linking.blocksDismissal || uploading,
   }
 }

@@ -14,7 +14,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toasts/toast'
 
-/** Saves changes of the viewer's own profile; `onSaved` gets it as the server keeps it now. */
+/** Saves changes to the viewer's profile. `onSaved` gets the saved profile. */
 export function useProfileSave(onSaved: (profile: AccountProfileResponse) => void) {
   const { user, acceptProfile } = useAuthSession()
   const queryClient = useQueryClient()
@@ -30,20 +30,20 @@ export function useProfileSave(onSaved: (profile: AccountProfileResponse) => voi
   }
 
   async function sendAndRefresh(patch: ProfileUpdateRequest, signal: AbortSignal) {
-    /** The viewer's former username, when they have changed it: it no longer leads to a profile. */
-    let left: string | null | undefined
+    /** The old username after a change: its profile no longer exists. */
+    let oldUsername: string | null | undefined
     try {
-      const failure = 'Не удалось подтвердить сохранение профиля'
-      const profile = await withErrorTitle(failure, send(patch, signal))
-      if (profile.username !== user?.username) left = user?.username
+      const errorTitle = 'Не удалось подтвердить сохранение профиля'
+      const profile = await withErrorTitle(errorTitle, send(patch, signal))
+      if (profile.username !== user?.username) oldUsername = user?.username
       acceptProfile(profile)
       return profile
     } finally {
-      // Elsewhere somebody may still look at the profile under its former address.
-      if (!left) notifyOtherTabs('social')
+      // Another tab may still show the profile under its old URL.
+      if (!oldUsername) notifyOtherTabs('social')
       void invalidateQueries(queryClient, {
         queryKey: socialKeys.all,
-        predicate: ({ queryKey }) => !left || !queryKey.includes(left),
+        predicate: ({ queryKey }) => !oldUsername || !queryKey.includes(oldUsername),
       })
     }
   }

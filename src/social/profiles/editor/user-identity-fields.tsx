@@ -13,11 +13,11 @@ interface UserIdentityFieldsProps {
   errors: Partial<IdentityFields>
   onChange: (change: Partial<IdentityFields>) => void
   showNameIcon?: boolean
-  /** Without the hint about usernames. */
+  /** Hides the hint below the username. */
   compact?: boolean
 }
 
-/** Asks for a name and a username. What is wrong with them is for the caller to say. */
+/** The name and username fields. The caller validates them. */
 export function UserIdentityFields(props: UserIdentityFieldsProps) {
   const { form, errors, onChange, showNameIcon = false, compact = false } = props
   return (

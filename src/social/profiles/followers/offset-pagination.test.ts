@@ -8,14 +8,14 @@ test.each([
   [page(0, 3), 3, undefined],
   [page(1, 20), 19, undefined],
   [page(20, 45), 0, 20],
-])('%o from %i on leads to %s', (read, offset, next) => {
+])('after %o at offset %i the next offset is %s', (read, offset, next) => {
   expect(nextSocialOffset(checkSocialPage(read, offset), offset)).toBe(next)
 })
 
 test.each([
   ['nothing before the end', page(0, 3), 0],
   ['more than there is', page(2, 20), 19],
-])('a page with %s is refused', (_name, read, offset) => {
+])('a page with %s is rejected', (_name, read, offset) => {
   expect(() => checkSocialPage(read, offset)).toThrow(
     expect.objectContaining({
       status: 200,

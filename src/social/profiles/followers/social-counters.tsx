@@ -10,11 +10,11 @@ interface SocialCountersProps {
   username: string
   profile: PublicProfileResponse
   isOwnProfile: boolean
-  /** Off where a block stands between the two people. */
+  /** False when either user has blocked the other. */
   interactive: boolean
 }
 
-/** How many people follow somebody, and whom they follow; each count opens its list. */
+/** The numbers of followers and followed users; each opens its list. */
 export function SocialCounters(props: SocialCountersProps) {
   const { username, profile, isOwnProfile, interactive } = props
   const { follower_count, following_count, pending_count } = profile
@@ -24,23 +24,23 @@ export function SocialCounters(props: SocialCountersProps) {
     setTab(next)
     setOpen(true)
   }
-  // A notification of a request leads here.
-  useSearchParamAction('social', (asked) => {
-    const isCount = isOwnProfile && Object.hasOwn(socialCountNouns, asked)
-    if (isCount) show(asked as SocialGraphTab)
-    return isCount
+  // Notifications about follow requests link here.
+  useSearchParamAction('social', (value) => {
+    const isTab = isOwnProfile && Object.hasOwn(socialCountNouns, value)
+    if (isTab) show(value as SocialGraphTab)
+    return isTab
   })
 
   const counter = (key: keyof typeof socialCountNouns, count: number) => {
-    const words = (
+    const text = (
       <>
         <b className="num">{formatRuNumber(count)}</b> {russianPlural(count, socialCountNouns[key])}
       </>
     )
-    if (!interactive) return <span>{words}</span>
+    if (!interactive) return <span>{text}</span>
     return (
       <button type="button" onClick={() => show(key)}>
-        {words}
+        {text}
       </button>
     )
   }

@@ -20,7 +20,7 @@ import {
 } from '@/shared/contracts/social-graph.contract'
 import { socialPaging } from '@/shared/contracts/tables/profiles'
 import { type AuthSessionState, sessionScopeKey } from '@/shared/session/session-scope'
-import { checkSocialPage, nextSocialOffset, type SocialPage } from './offset-pagination'
+import { checkSocialPage, nextSocialOffset, type OffsetPage } from './offset-pagination'
 
 type UserCommand = (username: string, options?: ApiRequestOptions) => Promise<void>
 
@@ -34,7 +34,7 @@ const blockPath = (username: string) => `${userPath(username)}/block`
 const requestPath = (follower: string) => `/me/followers/${encodePathSegment(follower)}`
 
 export const followUser = command('POST', followPath)
-/** Also withdraws a request. */
+/** Also withdraws a follow request. */
 export const unfollowUser = command('DELETE', followPath)
 export const blockUser = command('POST', blockPath)
 export const unblockUser = command('DELETE', blockPath)
@@ -46,23 +46,24 @@ const { defaultPageSize, maxPageSize } = socialPaging
 type FetchPage<Item> = (
   page: SocialPaginationRequest,
   options: ApiRequestOptions,
-) => Promise<SocialPage<Item>>
+) => Promise<OffsetPage<Item>>
 
 export function socialListQuery<Item>(queryKey: readonly unknown[], fetchPage: FetchPage<Item>) {
   return infiniteQueryOptions({
     queryKey,
     initialPageParam: 0,
     queryFn: async ({ client, pageParam, signal }) => {
-      const read = async (offset: number, limit: number = defaultPageSize) =>
+      const fetchAt = async (offset: number, limit: number = defaultPageSize) =>
         checkSocialPage(await fetchPage({ offset, limit }, withoutCache({ signal })), offset)
-      const page = await read(pageParam)
-      const list = client.getQueryData<InfiniteData<SocialPage<Item>>>(queryKey)
-      const known = pageParam === 0 && list?.pages[0]
-      if (!known) return page
-      // Who has come since then stands first. Nobody whom the viewer sees may fall off the end of the list for them.
-      const missing = known.items.length + page.total - known.total - page.items.length
+      const page = await fetchAt(pageParam)
+      const list = client.getQueryData<InfiniteData<OffsetPage<Item>>>(queryKey)
+      const cached = pageParam === 0 && list?.pages[0]
+      if (!cached) return page
+      // New users are first in the list. The first page grows by their number, so that nobody whom the viewer sees
+      // disappears at its end.
+      const missing = cached.items.length + page.total - cached.total - page.items.length
       if (missing <= 0) return page
-      const { items, total } = await read(page.items.length, Math.min(missing, maxPageSize))
+      const { items, total } = await fetchAt(page.items.length, Math.min(missing, maxPageSize))
       return { items: [...page.items, ...items], total }
     },
     getNextPageParam: (last, _pages, offset) => nextSocialOffset(last, offset),
@@ -73,7 +74,7 @@ async function fetchUsers(
   path: string,
   page?: SocialPaginationRequest,
   options?: ApiRequestOptions,
-): Promise<SocialPage<SocialUserResponse>> {
+): Promise<OffsetPage<SocialUserResponse>> {
   const query = encodeSocialPagination(page, validateSocialPaginationRequest)
   return requireSocialResponse(await apiClient.get(`${path}${query}`, options), isSocialUserList)
 }
@@ -109,10 +110,10 @@ export const blockedUsersQuery = (session: AuthSessionState) =>
 export async function fetchPendingFollowRequests(
   page?: SocialPaginationRequest,
   options?: ApiRequestOptions,
-): Promise<SocialPage<FollowRequestResponse>> {
+): Promise<OffsetPage<FollowRequestResponse>> {
   const query = encodeSocialPagination(page, validateSocialPaginationRequest)
-  const reply = await apiClient.get(`/me/followers/pending${query}`, options)
-  return requireSocialResponse(reply, isFollowRequestList)
+  const response = await apiClient.get(`/me/followers/pending${query}`, options)
+  return requireSocialResponse(response, isFollowRequestList)
 }
 
 export const pendingRequestsQuery = (session: AuthSessionState) =>

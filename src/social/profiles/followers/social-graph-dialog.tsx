@@ -32,7 +32,7 @@ interface SocialGraphDialogProps {
   onClose: () => void
 }
 
-/** The people around somebody, one list at a time; the viewer's own requests and blocks among them. */
+/** Followers and followed users; on the viewer's own profile also follow requests and blocked users. */
 export function SocialGraphDialog(props: SocialGraphDialogProps) {
   const { username, isOwnProfile, open, activeTab, onActiveTabChange, onClose } = props
   return (

@@ -2,7 +2,7 @@ import type { PluralForms } from '@/shared/ui/text/russian-plural'
 
 export type SocialGraphTab = 'followers' | 'following' | 'pending' | 'blocked'
 
-interface TabWords {
+interface TabLabels {
   key: SocialGraphTab
   label: string
   empty: string
@@ -10,7 +10,7 @@ interface TabWords {
   ownerOnly: boolean
 }
 
-export const socialGraphTabs: readonly TabWords[] = [
+export const socialGraphTabs: readonly TabLabels[] = [
   { key: 'followers', label: 'Подписчики', empty: 'Нет подписчиков', ownerOnly: false },
   { key: 'following', label: 'Подписки', empty: 'Нет подписок', ownerOnly: false },
   { key: 'pending', label: 'Заявки', empty: 'Нет заявок', ownerOnly: true },

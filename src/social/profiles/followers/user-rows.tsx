@@ -6,29 +6,29 @@ import type {
   SocialUserResponse,
   UserSummaryResponse,
 } from '@/shared/contracts/social-graph.contract'
-import { profilePath } from '@/shared/identity/display-name'
 import { UserAvatar } from '@/shared/identity/user-avatar'
 import { UserBadges } from '@/shared/identity/user-badges'
 import { UserName } from '@/shared/identity/user-name'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Button } from '@/shared/ui/controls/button'
 import { PendingIcon } from '@/shared/ui/icons/pending-icon'
+import { profilePath } from '@/shared/urls/user-paths'
 import { FollowButton } from '../actions/follow-button'
 import { UnblockButton } from '../actions/unblock-button'
 import { useFollowMutations } from '../actions/use-social-action'
 
-/** Somebody in a list of people, with what the viewer can do about them. */
-function PersonRow({ user, children }: { user: UserSummaryResponse; children: ReactNode }) {
+/** A user in a list, with buttons on the right. */
+function UserRow({ user, children }: { user: UserSummaryResponse; children: ReactNode }) {
   const path = profilePath(user)
   return (
     <li className="social-row">
       {path ? (
         <Link to={path}>
-          <Person user={user} />
+          <UserInfo user={user} />
         </Link>
       ) : (
         <span>
-          <Person user={user} />
+          <UserInfo user={user} />
         </span>
       )}
       {children}
@@ -36,7 +36,7 @@ function PersonRow({ user, children }: { user: UserSummaryResponse; children: Re
   )
 }
 
-function Person({ user }: { user: UserSummaryResponse }) {
+function UserInfo({ user }: { user: UserSummaryResponse }) {
   const { username, name, avatar, badges } = user
   return (
     <>
@@ -53,25 +53,25 @@ function Person({ user }: { user: UserSummaryResponse }) {
 export function SocialUserRow({ user }: { user: SocialUserResponse }) {
   const viewer = useAuthSession().user
   return (
-    <PersonRow user={user}>
+    <UserRow user={user}>
       {user.id !== viewer?.id && (
         <FollowButton username={user.username} followStatus={user.follow_status} />
       )}
-    </PersonRow>
+    </UserRow>
   )
 }
 
 export function FollowRequestRow({ request }: { request: FollowRequestResponse }) {
   const { follower } = request
   const { available, pending, accept, reject } = useFollowMutations(follower.username)
-  const [given, setGiven] = useState<string>()
-  const answers = [
-    { label: 'Принять', icon: Check, give: accept },
-    { label: 'Отклонить', icon: X, give: reject },
+  const [clicked, setClicked] = useState<string>()
+  const actions = [
+    { label: 'Принять', icon: Check, run: accept },
+    { label: 'Отклонить', icon: X, run: reject },
   ]
   return (
-    <PersonRow user={follower}>
-      {answers.map(({ label, icon: AnswerIcon, give }) => (
+    <UserRow user={follower}>
+      {actions.map(({ label, icon: ActionIcon, run }) => (
         <Button
           key={label}
           variant="ghost"
@@ -80,21 +80,21 @@ export function FollowRequestRow({ request }: { request: FollowRequestResponse }
           disabled={!available}
           aria-disabled={pending}
           onClick={() => {
-            setGiven(label)
-            void give()
+            setClicked(label)
+            void run()
           }}
         >
-          <PendingIcon icon={AnswerIcon} pending={pending && given === label} />
+          <PendingIcon icon={ActionIcon} pending={pending && clicked === label} />
         </Button>
       ))}
-    </PersonRow>
+    </UserRow>
   )
 }
 
 export function BlockedUserRow({ user }: { user: SocialUserResponse }) {
   return (
-    <PersonRow user={user}>
+    <UserRow user={user}>
       <UnblockButton username={user.username} />
-    </PersonRow>
+    </UserRow>
   )
 }

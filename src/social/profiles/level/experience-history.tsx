@@ -9,7 +9,7 @@ import { PagedList } from '@/shared/ui/lists/paged-list'
 import { localDateFormat } from '@/shared/ui/text/format-date-time'
 import { formatRuNumber } from '@/shared/ui/text/format-number'
 
-/** What the viewer has earned, the latest first. */
+/** The viewer's XP awards, the latest first. */
 export function ExperienceHistoryList({ userId }: { userId: string }) {
   const queryClient = useQueryClient()
   const queryKey = progressionKeys.history(userId)

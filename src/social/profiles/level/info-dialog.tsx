@@ -16,7 +16,7 @@ interface InfoDialogProps {
   children: ReactNode
 }
 
-/** Something to read, however long, under a heading that stays. */
+/** A dialog with a fixed header and scrollable text. */
 export function InfoDialog({ title, icon: TitleIcon, trigger, children }: InfoDialogProps) {
   return (
     <Dialog>
@@ -32,7 +32,7 @@ export function InfoDialog({ title, icon: TitleIcon, trigger, children }: InfoDi
           </DialogTitle>
           <DialogClose />
         </DialogHeader>
-        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: without a pointer it scrolls by its focus */}
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it only while it has focus */}
         <section className="info-scroll" aria-label={title} tabIndex={0}>
           {children}
         </section>

@@ -30,18 +30,18 @@ import { RankLadder } from './rank-ladder'
 
 interface ProfileLevelProps {
   username: string
-  /** The viewer's id on their own profile, where their history of experience can be opened. Null on others. */
+  /** The viewer's id on their own profile, which shows their XP history. Null on others. */
   historyUserId: string | null
 }
 
-/** How far somebody has come, as long as the server tells. */
+/** A user's level, unless the server hides it. */
 export function ProfileLevel({ username, historyUserId }: ProfileLevelProps) {
   const session = useAuthSession()
   const query = useQuery({
     ...profileProgressionQuery(session, username),
     refetchInterval: watchStatsRefreshMs,
   })
-  // It is read again every minute: one that fails is no reason to take the last one away.
+  // Refetched every minute: a failed refetch keeps the stale data.
   const profile = availableData(query)
   if (profile) return <LevelPanel profile={profile} historyUserId={historyUserId} />
   if (query.error) return <QueryErrorAlert query={query} text={describeError} />
@@ -58,9 +58,9 @@ function LevelPanel({ profile, historyUserId }: LevelPanelProps) {
   const { progression, streak, max_streak } = profile
   const { level, level_xp, level_requirement, icon_level } = progression
   const rank = findProgressionRank(progression.rank)
-  const colours = { '--rank': rank.color, '--rank-from': rank.secondary } as CSSProperties
+  const rankColors = { '--rank': rank.color, '--rank-from': rank.secondary } as CSSProperties
   return (
-    <section aria-label="Уровень профиля" className="profile-level" style={colours}>
+    <section aria-label="Уровень профиля" className="profile-level" style={rankColors}>
       <InfoDialog
         title="Уровни и значки"
         icon={Layers}

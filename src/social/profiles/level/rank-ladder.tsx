@@ -5,7 +5,7 @@ import { ProgressionBadge } from '@/progression/progression-badge'
 import { findProgressionRank } from '@/progression/ranks'
 import type { ProgressionRank } from '@/shared/contracts/tables/progression'
 
-/** Every rank that there is, by league, and where on the way somebody stands. */
+/** All ranks by league, with the user's current one marked. */
 export function RankLadder({ rank }: { rank: string }) {
   const { code } = findProgressionRank(rank)
   return (
@@ -32,7 +32,7 @@ function RankLeague({ label, ranks, currentRank }: RankLeagueProps) {
   return (
     <details open={open} onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
       <summary>
-        <RankWords
+        <RankLabel
           rank={current ?? first}
           label={label}
           from={first.minimumLevel}
@@ -41,12 +41,12 @@ function RankLeague({ label, ranks, currentRank }: RankLeagueProps) {
         {current && !open && <span className="chip">Вы здесь</span>}
         <ChevronDown className="icon icon-sm" />
       </summary>
-      {/* Eighty-four medals are many: a league's come when it opens. */}
+      {/* Rendered only when open: there are 84 badges. */}
       {open && (
         <ol>
           {ranks.map((rank) => (
             <li key={rank.code} aria-current={rank === current ? 'step' : undefined}>
-              <RankWords
+              <RankLabel
                 rank={rank}
                 label={rank.label}
                 from={rank.minimumLevel}
@@ -61,14 +61,14 @@ function RankLeague({ label, ranks, currentRank }: RankLeagueProps) {
   )
 }
 
-interface RankWordsProps {
+interface RankLabelProps {
   rank: ProgressionRank
   label: string
   from: number
   to: number
 }
 
-function RankWords({ rank, label, from, to }: RankWordsProps) {
+function RankLabel({ rank, label, from, to }: RankLabelProps) {
   return (
     <>
       <ProgressionBadge level={rank.minimumLevel} className="size-10" />

@@ -5,6 +5,7 @@ import { Button, PlainButton } from '@/shared/ui/controls/button'
 import { StableWidthLabel } from '@/shared/ui/controls/stable-width-label'
 import { TelegramIcon } from '@/shared/ui/icons/brand-icons'
 import { GoogleIcon } from '@/shared/ui/icons/google-icon'
+import { SettingLabel, type SettingLabelProps } from '../editor/setting-label'
 import { authProviderLabels, type useAccountLinking } from './use-account-linking'
 
 const providers = [
@@ -18,7 +19,7 @@ interface LinkedAccountsSectionProps {
   disabled: boolean
 }
 
-/** Every way to sign in: those that the viewer has, and those to add. */
+/** The sign-in providers, linked or not. */
 export function LinkedAccountsSection({ user, linking, disabled }: LinkedAccountsSectionProps) {
   const { telegramState, unlinking } = linking
   const isLast = user.linked_accounts.length === 1
@@ -27,7 +28,7 @@ export function LinkedAccountsSection({ user, linking, disabled }: LinkedAccount
       <h3 className="type-title mt-6 mb-1">Способы входа</h3>
       {providers.map(({ provider, icon, account }) => {
         const title = authProviderLabels[provider]
-        const linked = user.linked_accounts.find((known) => known.provider === provider)
+        const linked = user.linked_accounts.find((one) => one.provider === provider)
         if (linked) {
           return (
             <SettingRow
@@ -126,21 +127,7 @@ function TelegramSteps({ state, onCancel }: TelegramStepsProps) {
   )
 }
 
-interface SettingWordsProps {
-  title: string
-  subtitle?: string | undefined
-}
-
-export function SettingLabel({ title, subtitle }: SettingWordsProps) {
-  return (
-    <span className="min-w-0">
-      <b className="type-card block">{title}</b>
-      {subtitle && <span className="type-meta wrap-anywhere">{subtitle}</span>}
-    </span>
-  )
-}
-
-interface SettingRowProps extends SettingWordsProps {
+interface SettingRowProps extends SettingLabelProps {
   icon: ReactNode
   children: ReactNode
 }

@@ -17,7 +17,7 @@ export const authProviderLabels: Readonly<Record<AuthProviderKind, string>> = {
   telegram: 'Telegram',
 }
 
-/** Adds and takes away the viewer's ways to sign in, one at a time. */
+/** Links and unlinks sign-in providers, one at a time. */
 export function useAccountLinking(user: AccountProfileResponse) {
   const { acceptProfile } = useAuthSession()
   const telegram = useTelegramLogin('link')
@@ -39,15 +39,15 @@ export function useAccountLinking(user: AccountProfileResponse) {
 
   return {
     busy,
-    /** While the bot is waited for, the viewer may still think better of it and leave. */
+    /** The editor can be closed while the Telegram bot awaits confirmation. */
     blocksDismissal: pending || isLinkingTelegram,
     telegramState: telegram.state,
     isGooglePending: pending && unlinking === null,
     unlinking: pending ? unlinking : null,
     linkGoogle() {
       setUnlinking(null)
-      void run((_signal, visit) =>
-        withErrorTitle('Не удалось начать привязку Google', startGoogleAuth('link', visit)),
+      void run((_signal, unmountSignal) =>
+        withErrorTitle('Не удалось начать привязку Google', startGoogleAuth('link', unmountSignal)),
       )
     },
     linkTelegram: telegram.startAuth,

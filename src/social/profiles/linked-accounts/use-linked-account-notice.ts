@@ -1,7 +1,7 @@
 import { toast } from '@/shared/ui/toasts/toast'
 import { useSearchParamAction } from '@/shared/urls/use-search-param-action'
 
-/** Tells how linking another account has ended: the address that leads back from there says so. */
+/** Shows the result of linking an account, which the provider's redirect puts into the URL. */
 export function useLinkedAccountNotice(): void {
   useSearchParamAction('linked', (outcome) => {
     if (outcome === 'merged') toast.success('Аккаунты объединены! Данные перенесены.')

@@ -4,7 +4,7 @@ import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 import { BanIcon } from '@/shared/ui/icons/icon'
 import { UnblockButton } from '../actions/unblock-button'
 
-/** Stands in the place of a profile when one of the two has blocked the other. */
+/** Replaces a profile's content when the viewer has blocked the user, or the other way round. */
 export function BlockedProfileNotice({ profile }: { profile: PublicProfileResponse }) {
   const { username } = profile
   if (!profile.viewer_relationship.is_blocking) {

@@ -2,7 +2,7 @@ import { Lock } from 'lucide-react'
 import type { SocialFollowStatus } from '@/shared/contracts/profiles.contract'
 import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 
-/** Stands in the place of everything that a private person keeps for followers. */
+/** Replaces a private profile's content for users who don't follow it. */
 export function PrivateProfileNotice({ followStatus }: { followStatus: SocialFollowStatus }) {
   return (
     <StatusPanel

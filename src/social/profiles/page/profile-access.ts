@@ -1,6 +1,6 @@
 import type { ViewerRelationshipResponse } from '@/shared/contracts/profiles.contract'
 
-/** Whether one of the two has blocked the other. */
+/** Whether either user has blocked the other. */
 export function isBlockedEitherWay(relationship: ViewerRelationshipResponse): boolean {
   return relationship.is_blocking || relationship.is_blocked_by_user
 }

@@ -26,7 +26,7 @@ const tabs = [
 
 interface ProfileView {
   tab: ContentTab
-  /** Of the tab's collection, until another tab is chosen. */
+  /** The filter and length of the collection; reset when the tab changes. */
   collection?: CollectionView
 }
 
@@ -34,11 +34,11 @@ interface ProfileContentProps {
   profile: PublicProfileResponse
   username: string
   isOwnProfile: boolean
-  /** The profile is being read again: the viewer may be shut out by now. */
+  /** The profile is being refetched: the viewer may have lost access. */
   isRefreshing: boolean
 }
 
-/** What somebody shares, or why the viewer can't see it. */
+/** The tabs and panels of a profile, or a notice why the viewer can't see them. */
 export function ProfileContent(props: ProfileContentProps) {
   const { profile, username, isOwnProfile, isRefreshing } = props
   const { id, viewer_relationship: relationship } = profile
@@ -77,7 +77,7 @@ export function ProfileContent(props: ProfileContentProps) {
                 />
                 <ProfileCustomLists userId={id} isOwnProfile={isOwnProfile} />
               </div>
-              {/* Either leaves itself out when there is nothing to show. */}
+              {/* Both sections render nothing when they are empty. */}
               <div className="hidden peer-empty:block">
                 <StatusPanel icon={Library} headingLevel="h2" title="Коллекций пока нет." />
               </div>
@@ -92,9 +92,7 @@ export function ProfileContent(props: ProfileContentProps) {
 function Posts(props: { username: string; isOwnProfile: boolean }) {
   return (
     <ErrorBoundary
-      fallback={(tryAgain) => (
-        <RetryAlert message="Не удалось загрузить посты." onRetry={tryAgain} />
-      )}
+      fallback={(retry) => <RetryAlert message="Не удалось загрузить посты." onRetry={retry} />}
     >
       <LazyPart
         code={posts}

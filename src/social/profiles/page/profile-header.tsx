@@ -27,7 +27,7 @@ interface ProfileHeaderProps {
   isOwnProfile: boolean
 }
 
-/** Who somebody is, and the one thing that the viewer does about them. */
+/** The avatar, name, bio and follower counts, with the buttons to follow or edit. */
 export function ProfileHeader({ profile, isOwnProfile }: ProfileHeaderProps) {
   const { username, name, bio } = profile
   const isOpen = !isBlockedEitherWay(profile.viewer_relationship)

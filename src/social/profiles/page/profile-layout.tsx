@@ -3,21 +3,20 @@ import { avatarFrameOutset } from '@/shared/identity/avatar-frames'
 import { PageContainer } from '@/shared/ui/layout/page-container'
 import './profile.css'
 
-const room = { '--frame-outset': avatarFrameOutset } as CSSProperties
+const frameStyle = { '--frame-outset': avatarFrameOutset } as CSSProperties
 
-/** The cover from edge to edge, and below it a page that leaves room for the widest frame around the avatar. */
+/** The full-width cover with the profile below it. Leaves space for the widest avatar frame. */
 export function ProfileLayout({ cover, children }: { cover?: ReactNode; children: ReactNode }) {
   return (
     <PageContainer withPadding={false}>
       <div className="profile-cover">{cover}</div>
-      <div className="page profile" style={room}>
+      <div className="page profile" style={frameStyle}>
         {children}
       </div>
     </PageContainer>
   )
 }
 
-/** The outline of a profile of which nothing is known yet. */
 export function ProfileSkeleton() {
   return (
     <ProfileLayout>

@@ -22,7 +22,7 @@ export function ProfilePage() {
   const { username = '' } = useParams()
   const { user } = useAuthSession()
   useLinkedAccountNotice()
-  // For another viewer or another person it begins anew: nothing stays open that was meant for the last one.
+  // The key resets the page's state for another viewer or another profile.
   return <Profile key={`${username} ${user?.id}`} username={username} />
 }
 

@@ -5,7 +5,7 @@ import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { openedFromProfile } from '@/wrapped/opened-from-profile'
 import { useWrappedSeason } from '@/wrapped/wrapped-season-api'
 
-/** Leads to the viewer's year in review while it is open. */
+/** The link to the viewer's year in review while it is available. */
 export function YearInReviewBanner() {
   const season = useWrappedSeason()
   const { data, isError, isFetching } = season
@@ -13,7 +13,7 @@ export function YearInReviewBanner() {
     return <QueryErrorAlert query={season} text="Не удалось проверить доступные события" />
   }
   if (data?.availability !== 'open') return null
-  // While it is being checked whether the year is still open, the link is hidden but keeps its place.
+  // Hidden during the check, but without a layout shift.
   return (
     <Link
       to="/wrapped"

@@ -21,14 +21,14 @@ import { ImageUploadButton } from '../cosmetics/image-upload-button'
 
 interface ProfileImageChooserProps {
   user: AccountProfileResponse
-  /** The name as it is being typed. */
+  /** The name in the form, not saved yet. */
   name: string
   disabled: boolean
   value: ProfileCosmeticChoice | null
   onChange: (choice: ProfileCosmeticChoice | null) => void
 }
 
-/** The avatar as a button, which opens those that the viewer owns. */
+/** The avatar as a button that opens the viewer's avatars. */
 export function ProfileImageChooser(props: ProfileImageChooserProps) {
   const { user, name, disabled, value, onChange } = props
   const [open, setOpen] = useState(false)

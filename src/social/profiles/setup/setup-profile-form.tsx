@@ -15,51 +15,51 @@ import { UserIdentityFields } from '../editor/user-identity-fields'
 import { ProfileImageChooser } from './profile-image-chooser'
 import { useProfileSetup } from './use-profile-setup'
 
-/** A phone's keyboard would hide it. */
-const show = (message: HTMLElement | null) => message?.scrollIntoView({ block: 'nearest' })
+/** An on-screen keyboard would cover the message. */
+const reveal = (message: HTMLElement | null) => message?.scrollIntoView({ block: 'nearest' })
 
 export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
-  const { save, saving, problem, forgetProblem } = useProfileSetup(user)
+  const { save, saving, error, clearError } = useProfileSetup(user)
   const [avatar, setAvatar] = useState<ProfileCosmeticChoice | null>(null)
   const [identity, setIdentity] = useState<IdentityFields>({
     name: user.name ?? '',
     username: user.username ?? '',
   })
-  // An error is shown only at a field that the viewer has already been in.
-  const [begun, setBegun] = useState({
+  // Fields show errors only after they have been filled in once.
+  const [touched, setTouched] = useState({
     name: identity.name !== '',
     username: identity.username !== '',
   })
   const errors = validateIdentityFields(identity)
   const shownErrors = {
-    ...(begun.name && errors.name && { name: errors.name }),
-    ...(begun.username && errors.username && { username: errors.username }),
+    ...(touched.name && errors.name && { name: errors.name }),
+    ...(touched.username && errors.username && { username: errors.username }),
   }
   const isValid = Object.keys(errors).length === 0
 
-  // While the form is being saved its fields are disabled and lose the focus. Afterwards it returns, for another try.
-  const focused = useRef<Element>(null)
+  // Disabled fields lose focus while the form is being saved. If saving fails, focus is restored.
+  const focusedField = useRef<Element>(null)
   useEffect(() => {
     if (!saving) return
     return () => {
-      if (focused.current instanceof HTMLElement) focused.current.focus()
+      if (focusedField.current instanceof HTMLElement) focusedField.current.focus()
     }
   }, [saving])
 
   function changeIdentity(change: Partial<IdentityFields>) {
     const next = { ...identity, ...change }
     setIdentity(next)
-    setBegun({
-      name: begun.name || next.name !== '',
-      username: begun.username || next.username !== '',
+    setTouched({
+      name: touched.name || next.name !== '',
+      username: touched.username || next.username !== '',
     })
-    forgetProblem()
+    clearError()
   }
 
   function submit(event: FormEvent) {
     event.preventDefault()
     if (!isValid) return
-    focused.current = document.activeElement
+    focusedField.current = document.activeElement
     save({ ...normalizeIdentityFields(identity), ...(avatar && { avatar }) })
   }
 
@@ -78,7 +78,7 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
             value={avatar}
             onChange={(choice) => {
               setAvatar(choice)
-              forgetProblem()
+              clearError()
             }}
           />
           <UserIdentityFields
@@ -88,9 +88,9 @@ export function SetupProfileForm({ user }: { user: AccountProfileResponse }) {
             showNameIcon
           />
         </fieldset>
-        {problem && (
-          <p ref={show} className="error" role="alert">
-            {problem}
+        {error && (
+          <p ref={reveal} className="error" role="alert">
+            {error}
           </p>
         )}
         <Button type="submit" size="lg" disabled={saving || !isValid}>

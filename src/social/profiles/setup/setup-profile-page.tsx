@@ -1,13 +1,13 @@
 import { Navigate } from 'react-router'
-import { profilePath } from '@/shared/identity/display-name'
 import { isProfileComplete } from '@/shared/identity/profile-completion'
 import { ProfileCompletionRedirect } from '@/shared/session/profile-completion-redirect'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { Spinner } from '@/shared/ui/feedback/spinner'
 import { IllustratedPage } from '@/shared/ui/layout/illustrated-page'
+import { profilePath } from '@/shared/urls/user-paths'
 import { SetupProfileForm } from './setup-profile-form'
 
-/** Where newcomers say who they are, before they go on to where they were heading. */
+/** Onboarding: new users choose a name and username, and return to the page that they wanted to open. */
 export function SetupProfilePage() {
   const { status, user } = useAuthSession()
   if (status === 'error') return null

@@ -13,7 +13,7 @@ import { requireSessionUser } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 
-/** Saves who a newcomer is. The session then holds a complete profile, and the page leads on. */
+/** Saves a new user's profile. The page redirects once the session has the complete profile. */
 export function useProfileSetup(user: AccountProfileResponse) {
   const session = useAuthSession()
   const { run, pending, error, clearError } = useScopedOperation(user.id, {
@@ -31,13 +31,13 @@ export function useProfileSetup(user: AccountProfileResponse) {
   return {
     saving: pending,
     /** Why the last attempt failed. */
-    problem: error === null ? null : describeSaveFailure(error),
-    forgetProblem: clearError,
+    error: error === null ? null : describeSaveFailure(error),
+    clearError,
     save: (update: ProfileUpdateRequest) => void run((signal) => send(update, signal)),
   }
 }
 
-/** After most failures it isn't known whether the server has saved the profile all the same. */
+/** After most errors it is unknown whether the server has saved the profile. */
 function describeSaveFailure(error: unknown): string {
   const text = describeError(error)
   const isTaken = error instanceof AppError && error.code === 'USERNAME_TAKEN'

@@ -10,7 +10,7 @@ test.each([
   [5400, '1 ч 30 мин'],
 ])('%i seconds are %s', (seconds, text) => expect(formatWatchTime(seconds)).toBe(text))
 
-test('a day is read as the same day in every time zone', () => {
+test('dates don’t shift with the time zone', () => {
   expect(formatLongDay('2025-03-01')).toBe('сб, 1 марта')
   expect(formatShortDay('2025-03-01')).toBe('1 мар.')
 })

@@ -7,15 +7,15 @@ export function formatWatchTime(seconds: number): string {
   return rest === 0 ? `${hours} ч` : `${hours} ч ${rest} мин`
 }
 
-// A date is the same date wherever it is read.
+// Dates without a time must not shift with the viewer's time zone.
 const timeZone = 'UTC'
-const long = new Intl.DateTimeFormat('ru', {
+const longDate = new Intl.DateTimeFormat('ru', {
   weekday: 'short',
   day: 'numeric',
   month: 'long',
   timeZone,
 })
-const short = new Intl.DateTimeFormat('ru', { day: 'numeric', month: 'short', timeZone })
+const shortDate = new Intl.DateTimeFormat('ru', { day: 'numeric', month: 'short', timeZone })
 
-export const formatLongDay = (day: string) => long.format(new Date(day))
-export const formatShortDay = (day: string) => short.format(new Date(day))
+export const formatLongDay = (day: string) => longDate.format(new Date(day))
+export const formatShortDay = (day: string) => shortDate.format(new Date(day))

@@ -18,16 +18,16 @@ import { QueryErrorAlert } from '@/shared/ui/feedback/query-error-alert'
 import { StatusPanel } from '@/shared/ui/feedback/status-screen'
 import { ProfileSectionTitle } from '../profile-section-title'
 
-const portion = 8
+const pageSize = 8
 const libraryPath = '/my-list'
 
 export interface CollectionView {
   filter: CollectionStatusFilter
-  /** How many titles are shown. */
+  /** How many anime are shown. */
   length: number
 }
 
-const atFirst: CollectionView = { filter: 'all', length: portion }
+const initialView: CollectionView = { filter: 'all', length: pageSize }
 
 interface ProfileCollectionProps {
   userId: string
@@ -36,9 +36,9 @@ interface ProfileCollectionProps {
   onViewChange: (view: CollectionView) => void
 }
 
-/** What somebody has seen, sees and wants to see, a few titles at a time. */
+/** A user's library, filtered by status. */
 export function ProfileCollection(props: ProfileCollectionProps) {
-  const { userId, isOwnProfile, view = atFirst, onViewChange } = props
+  const { userId, isOwnProfile, view = initialView, onViewChange } = props
   const { filter, length } = view
   const library = useUserAnimeList(userId)
   const entries = availableData(library)
@@ -68,7 +68,7 @@ export function ProfileCollection(props: ProfileCollectionProps) {
         <>
           <ListStatusTabs
             activeKey={filter}
-            onChange={(next) => onViewChange({ filter: next, length: portion })}
+            onChange={(next) => onViewChange({ filter: next, length: pageSize })}
           />
           <AnimeListLayout
             items={shown}
@@ -76,7 +76,7 @@ export function ProfileCollection(props: ProfileCollectionProps) {
             renderItem={cardOf}
             isLoading={isPending}
             skeleton={<AnimeCardSkeleton />}
-            skeletonCount={portion}
+            skeletonCount={pageSize}
           />
         </>
       )}
@@ -84,13 +84,13 @@ export function ProfileCollection(props: ProfileCollectionProps) {
         {hidden > 0 && (
           <Button
             variant="secondary"
-            onClick={() => onViewChange({ filter, length: length + portion })}
+            onClick={() => onViewChange({ filter, length: length + pageSize })}
           >
             Загрузить еще ({hidden})
           </Button>
         )}
-        {length > portion && (
-          <Button variant="ghost" onClick={() => onViewChange({ filter, length: portion })}>
+        {length > pageSize && (
+          <Button variant="ghost" onClick={() => onViewChange({ filter, length: pageSize })}>
             <ChevronUp className="icon" />
             Свернуть
           </Button>

@@ -11,7 +11,7 @@ interface ProfileCompatibilityProps {
   isOwnProfile: boolean
 }
 
-/** How much of what two people keep is the same. */
+/** How similar the viewer's and the user's libraries are. */
 export function ProfileCompatibility({ userId, isOwnProfile }: ProfileCompatibilityProps) {
   const { user } = useAuthSession()
   const enabled = user !== null && !isOwnProfile
@@ -21,7 +21,7 @@ export function ProfileCompatibility({ userId, isOwnProfile }: ProfileCompatibil
   if (error) return <QueryErrorAlert query={query} text={describeError} />
   if (isPending) {
     return (
-      // As high as the section to come.
+      // As high as the section, to avoid a layout shift.
       <p role="status" className="type-meta min-h-43.5">
         Загрузка совместимости…
       </p>

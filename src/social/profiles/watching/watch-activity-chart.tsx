@@ -2,8 +2,8 @@ import { type CSSProperties, type KeyboardEvent, useState } from 'react'
 import type { WatchStatsDay } from '@/shared/contracts/watch-stats.contract'
 import { formatLongDay, formatShortDay, formatWatchTime } from './format-watch-time'
 
-/** Where a key leads in a row of `count` days, from the one at `index`. */
-function dayReachedBy(key: string, index: number, count: number): number | undefined {
+/** The index that an arrow key, Home or End moves to. */
+function nextIndex(key: string, index: number, count: number): number | undefined {
   if (key === 'ArrowLeft') return Math.max(index - 1, 0)
   if (key === 'ArrowRight') return Math.min(index + 1, count - 1)
   if (key === 'Home') return 0
@@ -12,17 +12,17 @@ function dayReachedBy(key: string, index: number, count: number): number | undef
 }
 
 /**
- * Somebody's last weeks, a bar for each day; a day says how long it was when pointed at or pressed. For the keys
- * it is one stop, with arrows from day to day.
+ * A bar chart of the daily watch time. Hover, press or focus shows a day's value. The chart has one tab stop; arrow
+ * keys move between days (roving tabindex).
  */
 export function WatchActivityChart({ history }: { history: readonly WatchStatsDay[] }) {
   const [shownDay, setShownDay] = useState<string | null>(null)
-  const [stop, setStop] = useState(history.length - 1)
+  const [focusIndex, setFocusIndex] = useState(history.length - 1)
   const [first] = history
   const last = history.at(-1)
   if (!first || !last) return null
-  function moveOn(event: KeyboardEvent<HTMLElement>): void {
-    const next = dayReachedBy(event.key, stop, history.length)
+  function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
+    const next = nextIndex(event.key, focusIndex, history.length)
     const bar = next === undefined ? undefined : event.currentTarget.children[next]
     if (!(bar instanceof HTMLElement)) return
     event.preventDefault()
@@ -32,7 +32,12 @@ export function WatchActivityChart({ history }: { history: readonly WatchStatsDa
   return (
     <div className="watch-days">
       <p className="type-meta">Активность за {history.length} дней</p>
-      <div className="watch-bars" role="toolbar" aria-label="Просмотр по дням" onKeyDown={moveOn}>
+      <div
+        className="watch-bars"
+        role="toolbar"
+        aria-label="Просмотр по дням"
+        onKeyDown={handleKeyDown}
+      >
         {history.map(({ day, seconds }, index) => {
           const [date, time] = [formatLongDay(day), formatWatchTime(seconds)]
           const isShown = day === shownDay
@@ -41,10 +46,10 @@ export function WatchActivityChart({ history }: { history: readonly WatchStatsDa
               key={day}
               type="button"
               aria-label={`${date}: ${time}`}
-              tabIndex={index === stop ? 0 : -1}
+              tabIndex={index === focusIndex ? 0 : -1}
               onFocus={({ currentTarget }) => {
-                setStop(index)
-                // A press shows it by itself.
+                setFocusIndex(index)
+                // A press toggles the value itself.
                 if (currentTarget.matches(':focus-visible')) setShownDay(day)
               }}
               onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setShownDay(day)}

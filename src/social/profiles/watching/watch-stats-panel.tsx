@@ -10,7 +10,7 @@ import './watching.css'
 
 const hours = (seconds: number) => formatRuNumber(Math.floor(seconds / 3600))
 
-/** How much somebody watches, unless they keep it to themselves. */
+/** A user's watch statistics, unless they are private. */
 export function WatchStatsPanel({ username }: { username: string }) {
   const stats = useWatchStats(username)
   const { data, error } = stats

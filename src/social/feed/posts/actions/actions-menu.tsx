@@ -12,16 +12,16 @@ import {
 
 interface ActionsMenuProps {
   label: string
-  /** Asked before anything is deleted. */
+  /** The title of the confirmation dialog. */
   question: string
   isPending: boolean
-  /** Calls back when it has succeeded. */
+  /** Calls `onDeleted` on success. */
   onDelete: (onDeleted: () => void) => void
-  /** What can be done but for deleting. */
+  /** Other menu items, above "Удалить". */
   children?: ReactNode
 }
 
-/** What somebody may do with a post or a comment. */
+/** The menu of a post or a comment. Deleting asks for confirmation. */
 export function ActionsMenu(props: ActionsMenuProps) {
   const { label, question, isPending, onDelete, children } = props
   const [confirming, setConfirming] = useState(false)

@@ -3,22 +3,22 @@ import { createContext, use } from 'react'
 import type { PostResponse } from '@/shared/contracts/posts.contract'
 import { formatPositiveCount } from '@/shared/ui/text/format-number'
 
-/** Given by lists, whose posts are commented on in a dialog. */
+/** Provided by lists, where comments are written in a dialog. */
 export const OpenCommentsContext = createContext<((postId: string) => void) | null>(null)
 
-/** A button where it leads to the comments; a mere figure on the post's own page. */
+/** A button in lists; plain text on the post's own page. */
 export function CommentCount({ post }: { post: PostResponse }) {
   const openComments = use(OpenCommentsContext)
-  const figure = (
+  const content = (
     <>
       <MessageCircle className="icon" />
       {formatPositiveCount(post.comments_count)}
     </>
   )
-  if (!openComments) return <span title="Комментарии">{figure}</span>
+  if (!openComments) return <span title="Комментарии">{content}</span>
   return (
     <button type="button" aria-label="Комментарии" onClick={() => openComments(post.id)}>
-      {figure}
+      {content}
     </button>
   )
 }

@@ -6,17 +6,17 @@ interface LikeButtonProps {
   liked: boolean
   count: number
   disabled: boolean
-  /** It keeps the focus then. */
+  /** Keeps the button focusable, unlike `disabled`. */
   isPending: boolean
   onChange: (liked: boolean) => void
 }
 
-/** The heart answers at once, and goes back if the server refuses. */
+/** The like is an optimistic update: it is shown at once and rolled back if the server rejects it. */
 export function LikeButton(props: LikeButtonProps) {
   const { disabled, isPending, onChange } = props
-  /** Shown while the server has yet to agree. */
-  const [wanted, setWanted] = useState(props.liked)
-  const liked = isPending ? wanted : props.liked
+  /** The optimistic value while a request is running. */
+  const [optimisticLiked, setOptimisticLiked] = useState(props.liked)
+  const liked = isPending ? optimisticLiked : props.liked
   const count = props.count + Number(liked) - Number(props.liked)
   const countId = useId()
   return (
@@ -29,9 +29,9 @@ export function LikeButton(props: LikeButtonProps) {
       aria-disabled={isPending}
       aria-busy={isPending}
       onClick={(event) => {
-        // The second half of a double click takes nothing back.
+        // A double click must not undo the like.
         if (isPending && event.detail > 1) return
-        setWanted(!liked)
+        setOptimisticLiked(!liked)
         onChange(!liked)
       }}
     >

@@ -12,14 +12,14 @@ export function usePostLike(postId: string) {
   })
 }
 
-/** What an author does with a post of theirs. */
+/** The author's commands on their own post. */
 export function usePostActions(postId: string) {
-  const { run, changeListed, pending } = usePostActionRunner([postId], 'reset')
+  const { run, updateCached, pending } = usePostActionRunner([postId], 'reset')
   return {
     deletePost: (onDeleted: () => void) =>
       run(async (options) => {
         await removePost(postId, options)
-        changeListed(postId, () => [])
+        updateCached(postId, () => [])
         toast.success('Пост удалён')
       }, onDeleted),
     updateVisibility: (visibility: PostVisibility) =>

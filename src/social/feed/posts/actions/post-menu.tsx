@@ -17,7 +17,7 @@ interface PostMenuProps {
   onDeleted?: (() => void) | undefined
 }
 
-/** Lets the author choose who sees the post, and delete it. */
+/** The author's menu: visibility and deletion. */
 export function PostMenu({ postId, visibility, onDeleted }: PostMenuProps) {
   const { deletePost, updateVisibility, isPending } = usePostActions(postId)
   return (

@@ -7,24 +7,24 @@ import { useLike } from './use-like'
 const anna = { status: 'authenticated', user: { id: 'anna' } } as AuthSessionState
 vi.mock('@/shared/session/use-auth-session', () => ({ useAuthSession: () => anna }))
 
-test('of several presses the last one counts, also when its page has been left', async () => {
+test('the last of several clicks wins, also after unmounting', async () => {
   const sent: string[] = []
-  const replies: (() => void)[] = []
+  const responses: (() => void)[] = []
   const send = (name: string) => () => {
     sent.push(name)
     return new Promise<object>((resolve) => {
-      replies.push(() => resolve({}))
+      responses.push(() => resolve({}))
     })
   }
   const options = { ids: ['post'], like: send('like'), unlike: send('unlike') }
   const { result, unmount } = await renderQueryHook(useLike<object>, options)
-  const press = (liked: boolean) => act(async () => void result().setLiked(liked))
-  await press(true)
-  await press(false)
-  await press(true)
-  await press(false)
+  const click = (liked: boolean) => act(async () => void result().setLiked(liked))
+  await click(true)
+  await click(false)
+  await click(true)
+  await click(false)
   await unmount()
   expect(sent).toEqual(['like'])
-  replies[0]?.()
+  responses[0]?.()
   await vi.waitFor(() => expect(sent).toEqual(['like', 'unlike']))
 })

@@ -3,31 +3,31 @@ import type { ApiRequestOptions } from '@/shared/api/http/api-client'
 import { usePostActionRunner } from './use-post-action-runner'
 
 interface LikeOptions<Like> {
-  /** Name what is liked; the last one is its own. */
+  /** The path of ids to the liked item; the last one is its own. */
   ids: readonly string[]
   like: (options: ApiRequestOptions) => Promise<Like>
   unlike: (options: ApiRequestOptions) => Promise<Like>
   onChanged?: ((like: Like) => void) | undefined
 }
 
-/** Whoever presses again before the reply has thought better of it: the last press counts, also when they have left. */
+/** If the viewer clicks again during a request, the last click wins, also after the component has unmounted. */
 export function useLike<Like extends object>({ ids, like, unlike, onChanged }: LikeOptions<Like>) {
-  const { run, changeListed, pending } = usePostActionRunner(ids, 'item')
-  const wanted = useRef(false)
+  const { run, updateCached, pending } = usePostActionRunner(ids, 'item')
+  const latest = useRef(false)
 
   async function setLiked(liked: boolean): Promise<void> {
-    wanted.current = liked
+    latest.current = liked
     let sent = liked
     await run(async (options) => {
-      let reply: Like
+      let response: Like
       do {
-        sent = wanted.current
-        reply = await (sent ? like : unlike)(options)
-      } while (sent !== wanted.current)
-      changeListed(String(ids.at(-1)), (item) => [{ ...item, ...reply }])
-      return reply
+        sent = latest.current
+        response = await (sent ? like : unlike)(options)
+      } while (sent !== latest.current)
+      updateCached(String(ids.at(-1)), (item) => [{ ...item, ...response }])
+      return response
     }, onChanged)
-    if (sent !== wanted.current) await setLiked(wanted.current)
+    if (sent !== latest.current) await setLiked(latest.current)
   }
   return { setLiked, isPending: pending }
 }

@@ -31,7 +31,7 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-test('a control runs one command at a time, and posts are read again after it', async () => {
+test('a control runs one command at a time, and invalidates posts afterwards', async () => {
   const { result, unmount } = await renderHook(usePostActionRunner, ['post'])
   const command = vi.fn(async () => 'done')
   const onSuccess = vi.fn(() => expect(isStale()).toBe(false))
@@ -44,13 +44,13 @@ test('a control runs one command at a time, and posts are read again after it', 
   await unmount()
 })
 
-test('a failure is told, and posts are read again all the same', async () => {
+test('a failure shows a toast, and invalidates posts too', async () => {
   const { result, unmount } = await renderHook(
     (ids: string[]) => usePostActionRunner(ids, 'reset'),
     ['post'],
   )
-  const refuse = () => Promise.reject(new AppError('POST_PRIVATE', 'no', 403))
-  expect(await act(() => result().run(refuse))).toBe(false)
+  const fail = () => Promise.reject(new AppError('POST_PRIVATE', 'no', 403))
+  expect(await act(() => result().run(fail))).toBe(false)
   await vi.waitFor(() =>
     expect(toast.error).toHaveBeenCalledExactlyOnceWith('Не удалось подтвердить действие', {
       description: 'Нет доступа к этому посту',
@@ -60,7 +60,7 @@ test('a failure is told, and posts are read again all the same', async () => {
   await unmount()
 })
 
-test('a command ends silently with the session that it began in', async () => {
+test('a command is aborted silently when its session ends', async () => {
   const { result, rerender, unmount } = await renderHook(usePostActionRunner, ['post'])
   const onSuccess = vi.fn()
   const untilAborted = ({ signal }: ApiRequestOptions) =>

@@ -10,9 +10,9 @@ import { updateCachedItem } from '../../cached-items'
 import { refreshItem } from '../../refresh-item'
 
 /**
- * The commands of one control on what `ids` name, one at a time. Whatever comes of a command, all posts and
- * comments on screen are read again, each in its place, before it counts as done; with "item" only what shows the
- * one that `ids` end with. With "reset" what isn't on screen is forgotten, so that nothing deleted is seen any longer.
+ * Runs the commands of one control, one at a time. `ids` is the path to the item. Afterwards, also after a failure, all
+ * posts and comments are refetched; with "item" only the data of the last id. With "reset" inactive queries are removed
+ * too, so that nothing deleted reappears.
  */
 export function usePostActionRunner(
   ids: readonly (string | null)[],
@@ -26,26 +26,26 @@ export function usePostActionRunner(
     refresh(client, hasSucceeded) {
       if (refresh === 'reset') return invalidateOrReset(client, { queryKey })
       const itemId = String(ids.at(-1))
-      // What can't be liked may have gone.
+      // An item that can't be liked may have been deleted.
       if (refresh === 'item' && hasSucceeded) return refreshItem(client, queryKey, itemId)
       return invalidateQueries(client, { queryKey })
     },
   })
 
-  /** Resolves to whether it was done. `onSuccess` gets the result at once, before posts are read again. */
+  /** Resolves to whether the command succeeded. `onSuccess` is called with the result before posts are refetched. */
   const run = <Result>(
     command: (options: ApiRequestOptions) => Promise<Result>,
     onSuccess?: (result: Result) => void,
   ): Promise<boolean> =>
-    operation.run(async (signal, visit) => {
-      const sent = command({ signal, skipErrorHandler: true })
-      const result = await withErrorTitle('Не удалось подтвердить действие', sent)
-      if (!visit.aborted) onSuccess?.(result)
+    operation.run(async (signal, unmountSignal) => {
+      const request = command({ signal, skipErrorHandler: true })
+      const result = await withErrorTitle('Не удалось подтвердить действие', request)
+      if (!unmountSignal.aborted) onSuccess?.(result)
     })
 
-  /** Changes an item at once in all lists that hold it; `change` returns what stands in its place. */
-  const changeListed = <Item extends { id: string }>(id: string, change: (item: Item) => Item[]) =>
+  /** Updates an item in all cached lists at once. */
+  const updateCached = <Item extends { id: string }>(id: string, change: (item: Item) => Item[]) =>
     updateCachedItem(queryClient, queryKey, id, change)
 
-  return { run, changeListed, pending: operation.pending, available: user !== null }
+  return { run, updateCached, pending: operation.pending, available: user !== null }
 }

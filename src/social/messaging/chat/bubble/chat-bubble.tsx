@@ -12,7 +12,6 @@ import '../chat.css'
 
 interface ChatBubbleProps {
   message: { id: string; sender_id: string; body: string; created_at: string }
-  /** Whether the viewer wrote it. */
   isMine: boolean
   isFirstInGroup?: boolean | undefined
   isLastInGroup?: boolean | undefined
@@ -24,24 +23,23 @@ interface ChatBubbleProps {
   currentUserAvatar?: string | null | undefined
   currentUserName?: string | undefined
   currentUserProfilePath?: string | null | undefined
-  /** Whether the viewer's own messages have an avatar too. */
   showOwnAvatar?: boolean | undefined
-  /** Whether a group of somebody else's messages begins with their name. */
+  /** Shows the sender's name above the first message of a group. */
   showSenderName?: boolean | undefined
-  /** Marks somebody else's message, say because it mentions the viewer. */
+  /** Highlights a message that mentions the viewer. */
   isHighlighted?: boolean | undefined
-  /** Shown in place of the plain body. */
+  /** Replaces the plain text. */
   bodyContent?: ReactNode
-  /** Rows of the message's menu (`MessageActionItem`); without any it has none. */
+  /** Menu items (`MessageActionItem`). Without any there is no menu. */
   actions?: ReactNode
 }
 
-/** One message of any chat. */
+/** A message of any chat. */
 export function ChatBubble(props: ChatBubbleProps) {
   const { message, isMine, isFirstInGroup = true, isLastInGroup = true, actions } = props
   const sender = senderOf(props)
   const hasName = props.showSenderName && !isMine && isFirstInGroup
-  const look = clsx('bubble', props.isHighlighted && !isMine && 'marked')
+  const bubbleClass = clsx('bubble', props.isHighlighted && !isMine && 'marked')
   const avatar = <span className="gap">{isLastInGroup && <SenderAvatar {...sender} />}</span>
   const content = (
     <>
@@ -60,11 +58,11 @@ export function ChatBubble(props: ChatBubbleProps) {
     >
       {!isMine && avatar}
       {actions ? (
-        <MessageMenuTrigger className={look} actions={actions}>
+        <MessageMenuTrigger className={bubbleClass} actions={actions}>
           {content}
         </MessageMenuTrigger>
       ) : (
-        <article className={look}>{content}</article>
+        <article className={bubbleClass}>{content}</article>
       )}
       {isMine && props.showOwnAvatar && avatar}
     </div>
@@ -87,11 +85,11 @@ function senderOf(props: ChatBubbleProps): Sender {
 }
 
 function SenderAvatar({ name, avatar, profilePath }: Sender) {
-  const picture = <UserAvatar avatar={avatar} name={name} className="w-8" sizes="2rem" />
-  if (!profilePath) return picture
+  const image = <UserAvatar avatar={avatar} name={name} className="w-8" sizes="2rem" />
+  if (!profilePath) return image
   return (
     <Link to={profilePath} aria-label={`Открыть профиль ${name}`} className="block rounded-full">
-      {picture}
+      {image}
     </Link>
   )
 }
@@ -102,15 +100,15 @@ interface SenderLineProps extends Sender {
 }
 
 function SenderLine({ name, profilePath, color, badges = [] }: SenderLineProps) {
-  const ink = <UserName appearance={color}>{name}</UserName>
+  const text = <UserName appearance={color}>{name}</UserName>
   return (
     <span className="from">
-      {profilePath ? <Link to={profilePath}>{ink}</Link> : ink} <UserBadges badges={badges} />
+      {profilePath ? <Link to={profilePath}>{text}</Link> : text} <UserBadges badges={badges} />
     </span>
   )
 }
 
-/** Lies in the corner of the bubble; the invisible copy keeps the text out of there. */
+/** Absolutely positioned in the bubble's corner. The invisible copy reserves its space in the text. */
 function MessageTime({ timestamp }: { timestamp: string }) {
   const time = useLiveText(() => formatMessageTime(timestamp))
   return (

@@ -14,7 +14,6 @@ interface MessageActionItemProps extends Omit<DropdownMenuItemProps, 'inset'> {
   variant?: keyof typeof variants
 }
 
-/** One thing that can be done with a message, in its bubble's menu. */
 export function MessageActionItem(props: MessageActionItemProps) {
   const { icon: Icon, variant = 'default', className, children, ...item } = props
   return (
@@ -25,7 +24,6 @@ export function MessageActionItem(props: MessageActionItemProps) {
   )
 }
 
-/** The way to take back an own message. */
 export function DeleteMessageItem(props: Pick<MessageActionItemProps, 'disabled' | 'onSelect'>) {
   return (
     <MessageActionItem {...props} icon={Trash2} variant="destructive">

@@ -3,44 +3,44 @@ import { type ReactNode, use, useEffect, useRef, useState } from 'react'
 import { onDemand, useOnDemand } from '@/shared/ui/on-demand/on-demand'
 import { PauseAutoScrollContext } from '../list/use-chat-scroll'
 
-const menuCode = onDemand(() => import('./message-menu'))
+const messageMenu = onDemand(() => import('./message-menu'))
 
-/** How long a finger rests on a bubble until its menu opens, in milliseconds. */
-const longPress = 700
+/** How long a long press takes, in milliseconds. */
+const longPressMs = 700
 
-/** In the window. */
-type Place = Pick<MouseEvent, 'clientX' | 'clientY'>
+/** Viewport coordinates. */
+type Position = Pick<MouseEvent, 'clientX' | 'clientY'>
 
-interface BubbleWithMenuProps {
+interface MessageMenuTriggerProps {
   className: string
-  /** The rows of the menu. */
+  /** Menu items. */
   actions: ReactNode
   children: ReactNode
 }
 
-/** A bubble with a menu of what can be done with its message, opened as the platform opens such menus. */
-export function MessageMenuTrigger({ className, actions, children }: BubbleWithMenuProps) {
+/** A message bubble with a context menu. It opens by right click, long press or the keyboard's menu key. */
+export function MessageMenuTrigger({ className, actions, children }: MessageMenuTriggerProps) {
   const bubble = useRef<HTMLElement>(null)
-  const isHeld = useRef(false)
-  const [finger, setFinger] = useState<Place>()
-  const [place, setPlace] = useState<Place>()
-  const menu = useOnDemand(menuCode, place !== undefined, () => setPlace(undefined))
-  const holdMessages = use(PauseAutoScrollContext)
+  const isLongPress = useRef(false)
+  const [touch, setTouch] = useState<Position>()
+  const [position, setPosition] = useState<Position>()
+  const menu = useOnDemand(messageMenu, position !== undefined, () => setPosition(undefined))
+  const pauseAutoScroll = use(PauseAutoScrollContext)
   useEffect(() => {
-    if (!finger) return
-    // What comes in meanwhile doesn't carry the bubble away from under it.
-    const letMessagesGo = holdMessages?.()
-    // Not every phone asks for a menu by itself.
+    if (!touch) return
+    // New messages must not move the bubble away from under the finger.
+    const resumeAutoScroll = pauseAutoScroll?.()
+    // Not every phone fires `contextmenu` on a long press.
     const timer = setTimeout(() => {
-      isHeld.current = true
-      setPlace(finger)
-    }, longPress)
+      isLongPress.current = true
+      setPosition(touch)
+    }, longPressMs)
     return () => {
       clearTimeout(timer)
-      letMessagesGo?.()
+      resumeAutoScroll?.()
     }
-  }, [finger, holdMessages])
-  const release = () => setFinger(undefined)
+  }, [touch, pauseAutoScroll])
+  const endPress = () => setTouch(undefined)
 
   return (
     <>
@@ -55,27 +55,27 @@ export function MessageMenuTrigger({ className, actions, children }: BubbleWithM
         )}
         onContextMenu={(event) => {
           event.preventDefault()
-          release()
-          setPlace({ clientX: event.clientX, clientY: event.clientY })
+          endPress()
+          setPosition({ clientX: event.clientX, clientY: event.clientY })
         }}
         onPointerDown={({ pointerType, clientX, clientY }) => {
-          isHeld.current = false
-          if (pointerType !== 'mouse') setFinger({ clientX, clientY })
+          isLongPress.current = false
+          if (pointerType !== 'mouse') setTouch({ clientX, clientY })
         }}
-        onPointerUp={release}
-        onPointerCancel={release}
+        onPointerUp={endPress}
+        onPointerCancel={endPress}
         onClickCapture={(event) => {
-          // Lifting the finger that opened the menu follows no link.
-          if (!isHeld.current) return
-          isHeld.current = false
+          // Lifting the finger after a long press must not open a link.
+          if (!isLongPress.current) return
+          isLongPress.current = false
           event.preventDefault()
           event.stopPropagation()
         }}
       >
         {children}
       </article>
-      {menu && place && (
-        <menu.MessageMenu place={place} bubble={bubble}>
+      {menu && position && (
+        <menu.MessageMenu position={position} bubble={bubble}>
           {actions}
         </menu.MessageMenu>
       )}

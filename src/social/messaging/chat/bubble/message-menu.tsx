@@ -18,29 +18,30 @@ import { useDismissOnOutsidePress } from '@/shared/ui/overlays/use-dismiss-on-ou
 import { hasMoved, useDismissOnScroll } from '@/shared/ui/overlays/use-dismiss-on-scroll'
 import { PauseAutoScrollContext } from '../list/use-chat-scroll'
 
-interface BubbleMenuProps {
-  /** Where it is asked for, in the window; each new place opens it anew. */
-  place: Pick<MouseEvent, 'clientX' | 'clientY'>
+interface MessageMenuProps {
+  /** Viewport coordinates. A new object opens the menu again. */
+  position: Pick<MouseEvent, 'clientX' | 'clientY'>
   bubble: RefObject<HTMLElement | null>
   children: ReactNode
 }
 
-export function MessageMenu({ place, bubble, children }: BubbleMenuProps) {
+export function MessageMenu({ position, bubble, children }: MessageMenuProps) {
   const trigger = useRef<HTMLSpanElement>(null)
   const panel = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(false)
   const close = () => setOpen(false)
-  const keepPress = useDismissOnOutsidePress(isOpen, close)
+  const keepOpen = useDismissOnOutsidePress(isOpen, close)
   useDismissOnScroll(isOpen, close, bubble, panel)
-  useClosingMove(isOpen, close, bubble)
+  useDismissOnMove(isOpen, close, bubble)
   usePauseDialogQueue(isOpen)
-  // What comes in meanwhile doesn't carry the bubble away from its menu.
-  const hold = use(PauseAutoScrollContext)
-  useEffect(() => (isOpen ? hold?.() : undefined), [isOpen, hold])
-  // The bubble is on the page before the toolkit, and gets the press or the key that asks for a menu. Here it is passed on.
+  // New messages must not move the bubble away from its menu.
+  const pauseAutoScroll = use(PauseAutoScrollContext)
+  useEffect(() => (isOpen ? pauseAutoScroll?.() : undefined), [isOpen, pauseAutoScroll])
+  // Radix opens the menu on its own trigger's `contextmenu` event. That event has already happened on the bubble,
+  // before this component was loaded.
   useLayoutEffect(() => {
-    trigger.current?.dispatchEvent(new MouseEvent('contextmenu', { ...place, bubbles: true }))
-  }, [place])
+    trigger.current?.dispatchEvent(new MouseEvent('contextmenu', { ...position, bubbles: true }))
+  }, [position])
   return (
     <ContextMenu.Root open={isOpen} onOpenChange={setOpen} modal={false}>
       <ContextMenu.Trigger ref={trigger} hidden />
@@ -50,13 +51,14 @@ export function MessageMenu({ place, bubble, children }: BubbleMenuProps) {
           aria-label="Действия с сообщением"
           collisionPadding={12}
           className={clsx('menu menu-panel max-w-44 min-w-0', analyticsExclusion)}
-          onPointerDownCapture={keepPress}
+          onPointerDownCapture={keepOpen}
           onFocus={({ target, currentTarget, relatedTarget }) => {
-            // The toolkit marks the first row when a key opened the menu; it missed the very first key.
-            const isEntered = target === currentTarget && !currentTarget.contains(relatedTarget)
-            if (isEntered && target.matches(':focus-visible')) firstMenuItem(currentTarget)?.focus()
+            // Radix focuses the first item when a key opened the menu, but it wasn't loaded yet when the first key was
+            // pressed.
+            const isFocused = target === currentTarget && !currentTarget.contains(relatedTarget)
+            if (isFocused && target.matches(':focus-visible')) firstMenuItem(currentTarget)?.focus()
           }}
-          // The finger that opened it leaves the bubble focused, and the menu before it gives the focus back to where it was.
+          // Focus that moves to the pressed bubble, or back from the previous menu, must not close this one.
           onFocusOutside={(event) => event.preventDefault()}
         >
           <MenuRowsContext value={ContextMenu}>{children}</MenuRowsContext>
@@ -66,8 +68,8 @@ export function MessageMenu({ place, bubble, children }: BubbleMenuProps) {
   )
 }
 
-/** The menu stays where it was asked for. In a short chat messages move away from there without any scrolling. */
-function useClosingMove(
+/** Closes the menu when its bubble moves. In a short chat messages move without a scroll event. */
+function useDismissOnMove(
   isOpen: boolean,
   onClose: () => void,
   bubble: RefObject<HTMLElement | null>,
@@ -75,12 +77,12 @@ function useClosingMove(
   const close = useEffectEvent(onClose)
   useEffect(() => {
     if (!isOpen) return
-    const start = bubble.current?.getBoundingClientRect()
-    const look = () => {
-      if (bubble.current && hasMoved(bubble.current.getBoundingClientRect(), start)) close()
-      else frame = requestAnimationFrame(look)
+    const initialRect = bubble.current?.getBoundingClientRect()
+    const check = () => {
+      if (bubble.current && hasMoved(bubble.current.getBoundingClientRect(), initialRect)) close()
+      else frame = requestAnimationFrame(check)
     }
-    let frame = requestAnimationFrame(look)
+    let frame = requestAnimationFrame(check)
     return () => cancelAnimationFrame(frame)
   }, [isOpen, bubble])
 }

@@ -9,13 +9,12 @@ import { useScopedOperation } from '@/shared/ui/hooks/use-scoped-operation'
 import { toast } from '@/shared/ui/toasts/toast'
 
 /**
- * Deletes own messages of one chat, one at a time. `deleteMessage` stays the same while the viewer does, so that
- * rows that didn't change aren't drawn again.
+ * Deletes own messages of one chat, one at a time. `deleteMessage` is stable, so that memoized rows don't render again.
  */
 export function useMessageDelete(
   chat: readonly string[],
   deleteCall: (messageId: string, options: ApiRequestOptions) => Promise<void>,
-  /** Names what is read again afterwards. */
+  /** The query to invalidate afterwards. */
   keyOf: (scope: SessionScope) => QueryKey,
 ) {
   const session = useAuthSession()

@@ -22,13 +22,13 @@ interface ChatInputProps {
   onValueChange: (text: string) => void
   /** In code points. */
   maxLength: number
-  /** Gets the trimmed text. The field keeps its own until the owner clears it. */
+  /** Gets the trimmed text. The caller clears the field. */
   onSend: (text: string) => void
   isSending?: boolean
-  /** Why nothing can be written now; it stands in the field. */
+  /** Disables the field, and is shown as its placeholder. */
   disabledReason?: string | undefined
   mentionUsers?: readonly MentionCandidate[] | undefined
-  /** Whether somebody who opens the chat by keys goes on in the field. */
+  /** Focuses the field when the chat was opened with the keyboard. */
   shouldAutofocus?: boolean
 }
 
@@ -54,16 +54,16 @@ export function ChatInput(props: ChatInputProps) {
   const isLocked = isSending || disabledReason !== undefined
   const canSend = text !== '' && !isLocked && !isTooLong
 
-  const followCaret = () => setCaret(textarea.current?.selectionStart ?? value.length)
-  const insertAndFollow: typeof insert = (inserted, range) => {
+  const updateCaret = () => setCaret(textarea.current?.selectionStart ?? value.length)
+  const insertText: typeof insert = (inserted, range) => {
     const end = isLocked ? null : insert(inserted, range)
     if (end !== null) setCaret(end)
     return end
   }
-  const mention = ({ username }: MentionCandidate) => {
+  const insertMention = ({ username }: MentionCandidate) => {
     const end = textarea.current?.selectionStart ?? value.length
     const unfinished = mentionQueryAt(value, end)
-    if (unfinished) insertAndFollow(`@${username} `, { start: unfinished.start, end })
+    if (unfinished) insertText(`@${username} `, { start: unfinished.start, end })
   }
   const submit = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault()
@@ -75,13 +75,12 @@ export function ChatInput(props: ChatInputProps) {
       className="relative"
       data-keep-clear=""
       onSubmit={submit}
-      // A press beside the field leaves it the caret, and with it the phone's keyboard. So does a second tap on the
-      // button, which is off by then.
+      // A press on a button must not move focus away from the text field: phones would close the keyboard.
       onMouseDown={(event) => event.target !== textarea.current && event.preventDefault()}
     >
       <MentionSuggestions
         users={suggestMentions(props.mentionUsers ?? [], mentionQueryAt(value, caret))}
-        onChoose={mention}
+        onChoose={insertMention}
       />
       <div className={clsx('compose', disabledReason !== undefined && 'opacity-60')}>
         <textarea
@@ -95,17 +94,13 @@ export function ChatInput(props: ChatInputProps) {
           disabled={disabledReason !== undefined}
           onChange={(event) => {
             onValueChange(event.target.value)
-            followCaret()
+            updateCaret()
           }}
-          onClick={followCaret}
-          onKeyUp={followCaret}
+          onClick={updateCaret}
+          onKeyUp={updateCaret}
           onKeyDown={submitByEnter}
         />
-        <EmojiPicker
-          onSelect={insertAndFollow}
-          disabled={isLocked}
-          className="my-0.5 max-sm:hidden"
-        />
+        <EmojiPicker onSelect={insertText} disabled={isLocked} className="my-0.5 max-sm:hidden" />
         <span className="my-0.5 flex">
           <CharacterCountRing currentLength={length} maxLength={maxLength} />
         </span>

@@ -7,13 +7,13 @@ const { directMessageMaxLength, globalChatMaxLength } = messagingLimits
 
 interface MessageComposerProps {
   sending: MessageSending
-  /** Why nothing can be written now. */
+  /** Disables the text field, and is shown in it. */
   disabledReason?: string | undefined
 }
 
-/** Where messages are written. A text stays with its chat until it is sent off, and comes back when it is refused. */
+/** The text field of a chat. Its draft is kept until the message is sent, and restored when the server rejects it. */
 export function MessageComposer({ sending, disabledReason }: MessageComposerProps) {
-  const { outbox, refusal } = sending
+  const { outbox, rejection } = sending
   const { chat } = outbox
   const draft = useDraft(['message', ...chat], '')
   return (
@@ -27,9 +27,9 @@ export function MessageComposer({ sending, disabledReason }: MessageComposerProp
           disabledReason={disabledReason}
           shouldAutofocus
         />
-        {refusal !== null && (
+        {rejection !== null && (
           <p role="alert" className="error mt-2 px-4">
-            {refusal}
+            {rejection}
           </p>
         )}
       </div>

@@ -1,20 +1,20 @@
 import { type RefObject, useEffect, useRef } from 'react'
 
-/** Only keys leave a mark on what they have pressed; text fields have it always. */
-const pressedByKeys = ':focus-visible:not(input, textarea)'
+/** Text fields always match `:focus-visible`; other elements match it only after keyboard use. */
+const keyboardFocused = ':focus-visible:not(input, textarea)'
 
-/** After a chat has been opened by keys, puts the focus into its field as soon as that can be written in. */
+/** Focuses the text field when the chat was opened with the keyboard, as soon as the field is enabled. */
 export function useComposerAutofocus(
   field: RefObject<HTMLTextAreaElement | null>,
-  canWrite: boolean,
+  isEnabled: boolean,
 ): void {
-  const isOpenedByKeys = useRef(false)
-  const isOver = useRef(false)
+  const isOpenedByKeyboard = useRef(false)
+  const isDone = useRef(false)
   useEffect(() => {
-    isOpenedByKeys.current ||= document.activeElement?.matches(pressedByKeys) ?? false
-    if (!canWrite || isOver.current) return
-    isOver.current = true
-    const isWriting = document.activeElement?.matches('input, textarea')
-    if (isOpenedByKeys.current && !isWriting) field.current?.focus({ preventScroll: true })
-  }, [field, canWrite])
+    isOpenedByKeyboard.current ||= document.activeElement?.matches(keyboardFocused) ?? false
+    if (!isEnabled || isDone.current) return
+    isDone.current = true
+    const isTyping = document.activeElement?.matches('input, textarea')
+    if (isOpenedByKeyboard.current && !isTyping) field.current?.focus({ preventScroll: true })
+  }, [field, isEnabled])
 }

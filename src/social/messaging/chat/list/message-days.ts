@@ -5,9 +5,9 @@ interface DatedMessage {
 }
 
 interface MessageDay<Message> {
-  /** The viewer's calendar day. */
+  /** The calendar day in the viewer's time zone. */
   key: string
-  /** When its first message was written. */
+  /** The time of the day's first message. */
   date: string
   messages: Message[]
 }
@@ -18,7 +18,6 @@ export function isSameLocalDay(one: Date, other: Date): boolean {
   return dayKey(one) === dayKey(other)
 }
 
-/** Cuts messages in the order of time into the viewer's days. */
 export function groupMessagesByDay<Message extends DatedMessage>(
   messages: readonly Message[],
 ): MessageDay<Message>[] {
@@ -30,22 +29,6 @@ export function groupMessagesByDay<Message extends DatedMessage>(
     else days.push({ key, date: message.created_at, messages: [message] })
   }
   return days
-}
-
-interface SentMessage {
-  sender_id: string
-}
-
-/** Where a message stands in a run of one sender. Its neighbours are those of the same day. */
-export function messageGroupFlags(
-  previous: SentMessage | undefined,
-  { sender_id }: SentMessage,
-  next: SentMessage | undefined,
-) {
-  return {
-    isFirstInGroup: previous?.sender_id !== sender_id,
-    isLastInGroup: next?.sender_id !== sender_id,
-  }
 }
 
 const dayAndMonth = localDateFormat('ru-RU', { day: 'numeric', month: 'long' })

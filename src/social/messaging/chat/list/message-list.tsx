@@ -9,7 +9,8 @@ import type { ListCollection } from '@/social/messaging/list-collection'
 import { OutgoingMessageRow } from '../outbox/outgoing-message-row'
 import type { OutgoingMessage } from '../outbox/use-outbox'
 import type { MessageSending } from '../outbox/use-send-message'
-import { formatMessageDayLabel, groupMessagesByDay, messageGroupFlags } from './message-days'
+import { formatMessageDayLabel, groupMessagesByDay } from './message-days'
+import { messageGroupFlags } from './message-groups'
 import { PauseAutoScrollContext, useChatScroll } from './use-chat-scroll'
 import { useLiveRegion } from './use-live-region'
 import '../chat.css'
@@ -24,32 +25,32 @@ type GroupFlags = ReturnType<typeof messageGroupFlags>
 
 interface MessageListProps<Message> {
   collection: ListCollection<Message>
-  /** Tells whether the viewer is at the newest message. */
+  /** Set by the list: whether the viewer is at the newest message. */
   isAtEnd: RefObject<boolean>
   sending: MessageSending
   currentUser: AccountProfileResponse
-  /** Shown while there are no messages. */
+  /** Shown when there are no messages. */
   empty: { icon: Icon; text: string }
-  /** Stands above the oldest message. */
+  /** Shown above the oldest message, e.g. a button that loads older ones. */
   history?: ReactNode
   children: (message: Message, flags: GroupFlags) => ReactNode
 }
 
-/** What hasn't arrived yet stands last, whatever others have written since. */
+/** Outgoing messages are always last, whatever their timestamps. */
 function withOutgoing<Message extends ListedMessage>(
   items: readonly Message[],
   outgoing: readonly OutgoingMessage[],
 ): readonly (Message | OutgoingMessage)[] {
   if (outgoing.length === 0) return items
-  const end = items.at(-1)?.created_at ?? ''
-  const isBeforeEnd = (date: string) => Date.parse(date) < Date.parse(end)
+  const lastTime = items.at(-1)?.created_at ?? ''
+  const isBeforeLast = (date: string) => Date.parse(date) < Date.parse(lastTime)
   const last = outgoing.map((message) =>
-    isBeforeEnd(message.created_at) ? { ...message, created_at: end } : message,
+    isBeforeLast(message.created_at) ? { ...message, created_at: lastTime } : message,
   )
   return [...items, ...last]
 }
 
-/** Messages by days, with the newest one in sight. */
+/** The messages of a chat, grouped by day. */
 export function MessageList<Message extends ListedMessage>(props: MessageListProps<Message>) {
   const { collection, sending, currentUser, children } = props
   const items = collection.status === 'ready' ? collection.items : null
@@ -57,7 +58,7 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
   const messages = useMemo(() => items && withOutgoing(items, outgoing), [items, outgoing])
   const isOutgoing = (message: ListedMessage): message is OutgoingMessage =>
     outgoing.some(({ id }) => id === message.id)
-  // After a flight the same messages fall into other days.
+  // In another time zone messages belong to other days.
   useLiveText(() => String(new Date().getTimezoneOffset()))
   const { scrollRef, bottomRef, pauseAutoScroll } = useChatScroll(
     messages,
@@ -86,11 +87,11 @@ export function MessageList<Message extends ListedMessage>(props: MessageListPro
         {items && items.length > 0 && props.history}
         <PauseAutoScrollContext value={pauseAutoScroll}>
           {messages &&
-            groupMessagesByDay(messages).map(({ key, date, messages: said }) => (
+            groupMessagesByDay(messages).map(({ key, date, messages: day }) => (
               <section key={key}>
                 <MessageDaySeparator date={date} />
-                {said.map((message, index) => {
-                  const flags = messageGroupFlags(said[index - 1], message, said[index + 1])
+                {day.map((message, index) => {
+                  const flags = messageGroupFlags(day[index - 1], message, day[index + 1])
                   if (!isOutgoing(message)) return children(message, flags)
                   const row = { message, sending, currentUser, ...flags }
                   return <OutgoingMessageRow key={message.id} {...row} />
@@ -113,7 +114,7 @@ function Empty({ icon: Icon, text }: { icon: Icon; text: string }) {
   )
 }
 
-/** Stays in sight while one leafs through its day. */
+/** Sticky while its day is scrolled. */
 function MessageDaySeparator({ date }: { date: string }) {
   return (
     <div className="day">

@@ -6,7 +6,7 @@ const clock = localDateFormat('ru-RU', {
   hourCycle: 'h23',
 })
 
-/** When a message was written, by the viewer's own clock: "09:05". */
+/** "09:05" in the viewer's time zone. */
 export function formatMessageTime(timestamp: string): string {
   return clock.format(new Date(timestamp))
 }

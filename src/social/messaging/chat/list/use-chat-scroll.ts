@@ -8,26 +8,26 @@ import {
   useRef,
 } from 'react'
 
-/** The press that closes a message's menu may open another one's; by then it has, in milliseconds. */
-const menuChangeMs = 300
-/** Whoever stops for this long has found what they leafed for, and reads. */
-const leafingRestMs = 1000
+/** A press that closes one message's menu may open another one's within this time, in milliseconds. */
+const menuSwitchMs = 300
+/** How long after scrolling the date stays visible, in milliseconds. */
+const dateHideDelayMs = 1000
 
-/** Lets a chat's messages stand where they are, say under an open menu, until the returned function is called. */
+/** Pauses automatic scrolling in a chat, e.g. while a menu is open. The returned function resumes it. */
 export const PauseAutoScrollContext = createContext<(() => () => void) | null>(null)
 
 interface ChatScroll {
-  /** For the container that scrolls. */
+  /** The scroll container. */
   scrollRef: RefObject<HTMLDivElement | null>
-  /** For an element without height that closes the container in every state. */
+  /** An element without height at the container's end. */
   bottomRef: RefObject<HTMLDivElement | null>
   /** For `PauseAutoScrollContext`. */
   pauseAutoScroll: () => () => void
 }
 
 /**
- * Keeps a chat at its newest message for as long as the viewer stays there, and leaves them where they read
- * otherwise; `isAtEnd` tells which. `items` are null while there is no list; `isOwn` knows the viewer's own messages.
+ * Scrolls a chat to new messages while the viewer is at its end. Elsewhere it keeps their scroll position (scroll
+ * anchoring: Safari has none). `isAtEnd` tells which. `items` are null until the list has loaded.
  */
 export function useChatScroll<Item extends { id: string }>(
   items: readonly Item[] | null,
@@ -37,60 +37,60 @@ export function useChatScroll<Item extends { id: string }>(
   const scrollRef = useRef<HTMLDivElement>(null)
   const bottomRef = useRef<HTMLDivElement>(null)
   const previous = useRef<readonly Item[]>(null)
-  const ownIsAtEnd = useRef(true)
-  const isAtBottom = isAtEnd ?? ownIsAtEnd
-  const reading = useRef<Reading>({ scrolled: 0, inSight: [] })
-  const holds = useRef(0)
+  const localIsAtEnd = useRef(true)
+  const isAtBottom = isAtEnd ?? localIsAtEnd
+  const anchor = useRef<ScrollAnchor>({ scrollTop: 0, visible: [] })
+  const pauses = useRef(0)
 
   const pauseAutoScroll = useCallback(() => {
-    holds.current += 1
+    pauses.current += 1
     const container = scrollRef.current
-    // It may still be on its way to the last message.
+    // Stops a smooth scroll that is still running.
     container?.scrollTo({ top: container.scrollTop, behavior: 'instant' })
-    const letGo = () => {
-      holds.current -= 1
-      if (container && isAtBottom.current && holds.current === 0) scrollToEnd(container, 'auto')
+    const resume = () => {
+      pauses.current -= 1
+      if (container && isAtBottom.current && pauses.current === 0) scrollToEnd(container, 'auto')
     }
-    return () => void setTimeout(letGo, menuChangeMs)
+    return () => void setTimeout(resume, menuSwitchMs)
   }, [isAtBottom])
 
   useEffect(() => {
     const container = scrollRef.current
     const bottom = bottomRef.current
     if (!container || !bottom) return
-    let rest: ReturnType<typeof setTimeout> | undefined
+    let hideDateTimer: ReturnType<typeof setTimeout> | undefined
     const onScroll = () => {
-      // The end also goes out of sight when a message arrives; only the way up leaves it.
-      const isWayUp = container.scrollTop < reading.current.scrolled
-      if (isWayUp) isAtBottom.current = isInSight(bottom, container)
-      reading.current = readingIn(container)
-      clearTimeout(rest)
+      // New messages push the end out of view too: only scrolling up leaves it.
+      const isScrollingUp = container.scrollTop < anchor.current.scrollTop
+      if (isScrollingUp) isAtBottom.current = isVisible(bottom, container)
+      anchor.current = findAnchor(container)
+      clearTimeout(hideDateTimer)
       container.toggleAttribute('data-leafing', !isAtBottom.current)
-      rest = setTimeout(() => container.removeAttribute('data-leafing'), leafingRestMs)
+      hideDateTimer = setTimeout(() => container.removeAttribute('data-leafing'), dateHideDelayMs)
     }
-    const sight = new IntersectionObserver(
+    const endObserver = new IntersectionObserver(
       (entries) => {
         if (entries.at(-1)?.isIntersecting) isAtBottom.current = true
       },
       { root: container },
     )
-    const size = new ResizeObserver(() => {
+    const resizeObserver = new ResizeObserver(() => {
       if (isAtBottom.current) scrollToEnd(container, 'instant')
-      else keepPlace(container, reading.current)
-      reading.current = readingIn(container)
+      else restoreAnchor(container, anchor.current)
+      anchor.current = findAnchor(container)
     })
-    sight.observe(bottom)
-    size.observe(container)
+    endObserver.observe(bottom)
+    resizeObserver.observe(container)
     container.addEventListener('scroll', onScroll, { passive: true })
     return () => {
-      clearTimeout(rest)
-      sight.disconnect()
-      size.disconnect()
+      clearTimeout(hideDateTimer)
+      endObserver.disconnect()
+      resizeObserver.disconnect()
       container.removeEventListener('scroll', onScroll)
     }
   }, [isAtBottom])
 
-  const isOwnNow = useEffectEvent(isOwn)
+  const isOwnItem = useEffectEvent(isOwn)
   useLayoutEffect(() => {
     const before = previous.current
     previous.current = items
@@ -101,52 +101,52 @@ export function useChatScroll<Item extends { id: string }>(
       isAtBottom.current = true
       scrollToEnd(container, 'instant')
     } else {
-      keepPlace(container, reading.current)
+      restoreAnchor(container, anchor.current)
       const isNew = !before.some(({ id }) => id === last.id)
-      if (isNew && isOwnNow(last)) isAtBottom.current = true
-      if (isAtBottom.current && holds.current === 0) scrollToEnd(container, 'auto')
+      if (isNew && isOwnItem(last)) isAtBottom.current = true
+      if (isAtBottom.current && pauses.current === 0) scrollToEnd(container, 'auto')
     }
-    reading.current = readingIn(container)
+    anchor.current = findAnchor(container)
   }, [items, isAtBottom])
 
   return { scrollRef, bottomRef, pauseAutoScroll }
 }
 
-/** How far the list is scrolled, and the first messages in sight with their places in the list. */
-interface Reading {
-  scrolled: number
-  inSight: { message: HTMLElement; place: number }[]
+/** The scroll anchor: the scroll position and the first visible messages with their offsets. */
+interface ScrollAnchor {
+  scrollTop: number
+  visible: { message: HTMLElement; offset: number }[]
 }
 
-function readingIn(container: HTMLElement): Reading {
-  const scrolled = container.scrollTop
+function findAnchor(container: HTMLElement): ScrollAnchor {
+  const scrollTop = container.scrollTop
   const messages = container.getElementsByTagName('article')
   let first = 0
   for (let end = messages.length; first < end; ) {
     const middle = (first + end) >> 1
     const { offsetTop = 0, offsetHeight = 0 } = messages[middle] ?? {}
-    if (offsetTop + offsetHeight > scrolled) end = middle
+    if (offsetTop + offsetHeight > scrollTop) end = middle
     else first = middle + 1
   }
-  // The first one may be deleted.
-  const inSight = [messages[first], messages[first + 1]].flatMap((message) =>
-    message ? { message, place: message.offsetTop } : [],
+  // Two of them, since the first one may be deleted.
+  const visible = [messages[first], messages[first + 1]].flatMap((message) =>
+    message ? { message, offset: message.offsetTop } : [],
   )
-  return { scrolled, inSight }
+  return { scrollTop, visible }
 }
 
-/** Older messages come in above what the viewer reads, and go again; it stays where it is. */
-function keepPlace(container: HTMLElement, { scrolled, inSight }: Reading): void {
-  const known = inSight.find(({ message }) => message.isConnected)
-  const move = known ? known.message.offsetTop - known.place : 0
-  if (move !== 0) container.scrollTo({ top: scrolled + move, behavior: 'instant' })
+/** Scroll anchoring: keeps the visible messages in place when older ones are added or removed above them. */
+function restoreAnchor(container: HTMLElement, { scrollTop, visible }: ScrollAnchor): void {
+  const anchorItem = visible.find(({ message }) => message.isConnected)
+  const shift = anchorItem ? anchorItem.message.offsetTop - anchorItem.offset : 0
+  if (shift !== 0) container.scrollTo({ top: scrollTop + shift, behavior: 'instant' })
 }
 
 function scrollToEnd(container: HTMLElement, behavior: ScrollBehavior): void {
   container.scrollTo({ top: container.scrollHeight - container.clientHeight, behavior })
 }
 
-function isInSight(bottom: HTMLElement, container: HTMLElement): boolean {
-  // Places on a scaled screen are no whole pixels.
+function isVisible(bottom: HTMLElement, container: HTMLElement): boolean {
+  // Positions are fractional on scaled screens.
   return bottom.getBoundingClientRect().top <= container.getBoundingClientRect().bottom + 1
 }

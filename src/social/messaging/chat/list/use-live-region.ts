@@ -1,25 +1,22 @@
 import { useEffect, useState } from 'react'
 
-/** Screen readers hear of a change a moment after it, in milliseconds. */
-const hearingTime = 1000
+/** The delay after which screen readers have noticed a change, in milliseconds. */
+const announcementDelayMs = 1000
 
-/**
- * How a log of messages (`role="log"`) speaks: what comes in at its end is read out, the first list and older
- * messages come in quietly.
- */
+/** The `aria-live` value of a message log: new messages are announced, the first page and older messages are not. */
 export function useLiveRegion(items: readonly { id: string }[] | null): 'polite' | 'off' {
   const first = items?.[0]?.id
-  /** What the list began with when it was last heard; null before that. */
-  const [heard, setHeard] = useState<{ first: string | undefined } | null>(null)
+  /** The oldest message at the last announcement; null before the first one. */
+  const [announced, setAnnounced] = useState<{ first: string | undefined } | null>(null)
   const isReady = items !== null
 
   useEffect(() => {
     if (!isReady) return
-    const timer = setTimeout(() => setHeard({ first }), hearingTime)
+    const timer = setTimeout(() => setAnnounced({ first }), announcementDelayMs)
     return () => clearTimeout(timer)
   }, [isReady, first])
 
-  if (!items || !heard) return 'off'
-  const hasOlder = items.some(({ id }, index) => index > 0 && id === heard.first)
+  if (!items || !announced) return 'off'
+  const hasOlder = items.some(({ id }, index) => index > 0 && id === announced.first)
   return hasOlder ? 'off' : 'polite'
 }

@@ -9,7 +9,7 @@ export interface MentionCandidate {
   name: string | null
 }
 
-/** Who may be meant by a mention that is still being typed. */
+/** The users whose username begins with the typed text. */
 export function suggestMentions(
   users: readonly MentionCandidate[],
   mention: MentionQuery | null,
@@ -25,7 +25,7 @@ interface MentionSuggestionsProps {
   onChoose: (user: MentionCandidate) => void
 }
 
-/** Floats above the field that it stands in. */
+/** Autocomplete above the text field. */
 export function MentionSuggestions({ users, onChoose }: MentionSuggestionsProps) {
   if (users.length === 0) return null
   return (

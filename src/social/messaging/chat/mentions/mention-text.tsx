@@ -1,19 +1,18 @@
 import { clsx } from 'clsx'
 import { Link } from 'react-router'
-import { profilePath } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { isSameUsername, parseMentions } from './mentions'
 
 interface MentionTextProps {
   body: string
-  /** Whether the viewer wrote it. */
   isMine: boolean
   currentUsername: string | null
 }
 
-/** A message with its mentions as links to profiles. */
+/** A message text with its mentions as links to profiles. */
 export function MentionText({ body, isMine, currentUsername }: MentionTextProps) {
   const mentions = parseMentions(body)
-  const look = (username: string) => {
+  const mentionClass = (username: string) => {
     if (isMine) return 'bg-black/25'
     const isViewer = isSameUsername(username, currentUsername)
     return clsx('text-primary-text', isViewer ? 'bg-primary/35' : 'bg-primary/12')
@@ -25,7 +24,7 @@ export function MentionText({ body, isMine, currentUsername }: MentionTextProps)
           {body.slice(mentions[index - 1]?.end ?? 0, start)}
           <Link
             to={profilePath({ username }) ?? '/'}
-            className={clsx('rounded-sm px-0.5 font-semibold break-all', look(username))}
+            className={clsx('rounded-sm px-0.5 font-semibold break-all', mentionClass(username))}
           >
             {body.slice(start, end)}
           </Link>

@@ -23,7 +23,7 @@ test.each([
   )
 })
 
-test('somebody is mentioned in whatever case, and nobody without a username', () => {
+test('mentions are case-insensitive, and need a username', () => {
   expect(mentionsUser('ну что, @MIKA?', 'mika')).toBe(true)
   expect(mentionsUser('ну что, @mika_?', 'mika')).toBe(false)
   expect(mentionsUser('@mika', null)).toBe(false)
@@ -37,6 +37,6 @@ test.each([
   ['да @bo ', 7, null],
   ['a@', 2, null],
   [',@', 2, null],
-])('%j with the caret at %i asks for %j', (text, caret, query) => {
+])('%j with the caret at %i has the mention query %j', (text, caret, query) => {
   expect(mentionQueryAt(text, caret)).toEqual(query)
 })

@@ -1,9 +1,9 @@
 import { profileRules } from '@/shared/contracts/tables/profiles'
 
-/** One "@username" in a finished text. Offsets count UTF-16 units, as texts are cut. */
+/** An "@username" in a message. Offsets count UTF-16 units, for `slice`. */
 interface Mention {
   username: string
-  /** Where the "@" stands. */
+  /** The position of the "@". */
   start: number
   end: number
 }
@@ -25,22 +25,22 @@ export function mentionsUser(body: string, username: string | null | undefined):
   return parseMentions(body).some((mention) => isSameUsername(mention.username, username))
 }
 
-/** People write usernames in whatever case they like. */
+/** Usernames are case-insensitive. */
 export function isSameUsername(one: string, other: string | null): boolean {
   return one.toLowerCase() === other?.toLowerCase()
 }
 
-/** A mention that is still being typed. */
+/** A mention that is being typed. */
 export interface MentionQuery {
-  /** Where its "@" stands. */
+  /** The position of its "@". */
   start: number
-  /** What has been typed after it, in lower case; may be empty. */
+  /** The text after the "@" in lower case; may be empty. */
   query: string
 }
 
 const mentionTriggerPattern = new RegExp(`(^|\\s)@([${profileRules.usernameCharacterSet}]*)$`)
 
-/** The unfinished mention right before the caret. */
+/** The unfinished mention before the caret. */
 export function mentionQueryAt(text: string, caret: number): MentionQuery | null {
   const match = mentionTriggerPattern.exec(text.slice(0, caret))
   if (!match) return null

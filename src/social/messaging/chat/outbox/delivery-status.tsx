@@ -1,15 +1,15 @@
 import { clsx } from 'clsx'
 import type { Delivery } from './use-outbox'
 
-interface DeliveryLineProps {
+interface DeliveryStatusProps {
   delivery: Delivery
-  /** Whether nothing stands below it. */
+  /** Whether it is the last element of the chat. */
   isLast: boolean
   onRetry: () => void
 }
 
-/** Stands below an own message that hasn't arrived yet, and says how far it has come. */
-export function DeliveryStatus({ delivery, isLast, onRetry }: DeliveryLineProps) {
+/** Shown below an own message that isn't confirmed yet. */
+export function DeliveryStatus({ delivery, isLast, onRetry }: DeliveryStatusProps) {
   if (delivery.status === 'confirmed') return null
   if (delivery.status === 'pending') {
     return <p className={clsx('type-meta unsent', isLast && 'passing')}>Отправляется…</p>

@@ -1,5 +1,6 @@
 import type { AccountProfileResponse } from '@/shared/contracts/profiles.contract'
-import { displayNameOf, profilePath } from '@/shared/identity/display-name'
+import { displayNameOf } from '@/shared/identity/display-name'
+import { profilePath } from '@/shared/urls/user-paths'
 import { ChatBubble } from '../bubble/chat-bubble'
 import { DeliveryStatus } from './delivery-status'
 import { deliveryOf, type OutgoingMessage } from './use-outbox'
@@ -13,11 +14,11 @@ interface OutgoingMessageRowProps {
   isLastInGroup: boolean
 }
 
-/** What the viewer has said and the chat doesn't hold yet, where and as it will stand there. */
+/** A message of the outbox, drawn like the others. */
 export function OutgoingMessageRow(props: OutgoingMessageRowProps) {
   const { message, sending, currentUser, isFirstInGroup, isLastInGroup } = props
   return (
-    // Once it has arrived it is read out like any other.
+    // It is announced once it has arrived.
     <div aria-live="off">
       <ChatBubble
         message={message}

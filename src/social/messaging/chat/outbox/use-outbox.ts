@@ -2,13 +2,13 @@ import { useLayoutEffect } from 'react'
 import { useDraft } from '@/shared/drafts/use-draft'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 
-/** By which a chat's texts are kept. People may change their usernames, so it has their id, or null until that is known. */
+/** Identifies a chat's drafts and outbox. Uses the partner's id, since usernames change; null until it is known. */
 export type ChatKey =
   | readonly ['global']
   | readonly ['direct', partnerId: string | null]
   | readonly ['room', roomId: string]
 
-/** How far an own message has come. "uncertain": nobody has said whether the server has it. */
+/** The delivery state of an own message. "uncertain": the response was lost. */
 export type Delivery =
   { status: 'pending' | 'confirmed' | 'uncertain' } | { status: 'rejected'; reason: string }
 
@@ -19,42 +19,42 @@ export interface ChatMessage {
   created_at: string
 }
 
-/** The viewer has sent it off, and its chat doesn't hold it yet. */
+/** An own message that the chat's data doesn't contain yet. */
 export interface OutgoingMessage extends ChatMessage {
-  /** Left out where drafts are stored: only the page that sends a message knows what becomes of it. */
-  isOnItsWay?: boolean
-  /** Why it hasn't arrived, when that is known. */
+  /** Not stored with the drafts: only the page that sends the message knows its outcome. */
+  isSending?: boolean
+  /** Why the server rejected it. */
   problem?: string | undefined
-  /** When the chat's last message had been written before this one was sent; absent until then. */
+  /** The timestamp of the chat's last message when this one was sent; undefined until then. */
   sentAfter?: string
 }
 
-export function deliveryOf({ isOnItsWay, problem }: OutgoingMessage): Delivery {
-  if (isOnItsWay) return { status: 'pending' }
+export function deliveryOf({ isSending, problem }: OutgoingMessage): Delivery {
+  if (isSending) return { status: 'pending' }
   return problem === undefined ? { status: 'uncertain' } : { status: 'rejected', reason: problem }
 }
 
-const nothing: readonly OutgoingMessage[] = []
+const emptyOutbox: readonly OutgoingMessage[] = []
 
 /**
- * What the viewer has said in a chat that doesn't hold it yet. It stands there at once, and leaves the outbox as soon
- * as the chat does hold it, however that comes to be known: like a draft it outlives its page.
+ * The messages that the viewer has sent and the chat's data doesn't contain yet. They are stored like drafts, so they
+ * outlive the page, and are removed once the chat contains them.
  */
-export function useOutbox(chat: ChatKey, isHeld: (message: OutgoingMessage) => boolean) {
+export function useOutbox(chat: ChatKey, isInChat: (message: OutgoingMessage) => boolean) {
   const sender_id = useAuthSession().user?.id ?? ''
-  const { value: messages, setValue: setMessages } = useDraft(['outbox', ...chat], nothing)
+  const { value: messages, setValue: setMessages } = useDraft(['outbox', ...chat], emptyOutbox)
   const remove = (id: string) => setMessages((all) => all.filter((message) => message.id !== id))
   useLayoutEffect(() => {
-    for (const message of messages) if (isHeld(message)) remove(message.id)
+    for (const message of messages) if (isInChat(message)) remove(message.id)
   })
   return {
     chat,
     messages,
     remove,
     add(message: Pick<OutgoingMessage, 'id' | 'body' | 'created_at'>): OutgoingMessage {
-      const own = { ...message, sender_id, isOnItsWay: true }
-      setMessages((all) => [...all, own])
-      return own
+      const outgoing = { ...message, sender_id, isSending: true }
+      setMessages((all) => [...all, outgoing])
+      return outgoing
     },
     update: (id: string, change: Partial<OutgoingMessage>) =>
       setMessages((all) =>

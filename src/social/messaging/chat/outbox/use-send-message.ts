@@ -8,94 +8,97 @@ import { readDraft, writeDraft } from '@/shared/drafts/drafts'
 import { sessionSignal } from '@/shared/session/session-signal'
 import { type ChatKey, type ChatMessage, type OutgoingMessage, useOutbox } from './use-outbox'
 
-/** The newest sending of each chat. The next one waits for its end, so that messages arrive in their order. */
-const sendings = new Map<string, Promise<void>>()
+/** The last send of each chat. The next one waits for it, so that messages arrive in order. */
+const lastSends = new Map<string, Promise<void>>()
 
 interface ChatPage {
   items: ChatMessage[]
 }
 
-interface SendingOptions {
+interface SendOptions {
   chat: ChatKey
-  /** Under which the chat's messages are read. */
+  /** The query with the chat's messages. */
   queryKey: QueryKey
-  /** What is read again after each sending; the chat belongs to it. */
+  /** The query to invalidate after each send; it includes the chat's own. */
   changedKey?: QueryKey
-  /** Resolves to the message as the chat holds it. */
+  /** Resolves to the message as stored by the server. */
   post: (body: string, signal: AbortSignal) => Promise<ChatMessage>
 }
 
 /**
- * A message stands in the outbox at once, and goes out after the one before it. What the server takes is in the chat
- * from then on; what it refuses goes back into the field. When the answer gets lost, the chat is read again, and tells
- * whether it holds the message. If nobody can tell, the viewer may repeat it; the chat is then asked first.
+ * Optimistic sending. A message appears in the outbox at once and is sent after the one before it. When the server
+ * accepts it, it joins the chat; when the server rejects it, its text returns to the field. When the response is lost,
+ * the chat is refetched to see whether the message has arrived. If that fails too, the viewer can retry, which checks
+ * again first.
  */
-export function useSendMessage({ chat, queryKey, changedKey = queryKey, post }: SendingOptions) {
+export function useSendMessage({ chat, queryKey, changedKey = queryKey, post }: SendOptions) {
   const queryClient = useQueryClient()
-  const readChat = () => queryClient.getQueryData<ChatPage>(queryKey)?.items ?? []
-  /** The server gives a message another id, so it is known by its words. They may also stand further up. */
-  const isHeld = ({ sender_id, body, sentAfter }: OutgoingMessage) => {
+  const getMessages = () => queryClient.getQueryData<ChatPage>(queryKey)?.items ?? []
+  /**
+   * The server assigns another id, so the message is recognised by its text. An older message may have the same text.
+   */
+  const isInChat = ({ sender_id, body, sentAfter }: OutgoingMessage) => {
     if (sentAfter === undefined) return false
     const isOlder = (date: string) => Date.parse(date) <= Date.parse(sentAfter)
-    return readChat().some(
+    return getMessages().some(
       (message) =>
         message.sender_id === sender_id && message.body === body && !isOlder(message.created_at),
     )
   }
-  const outbox = useOutbox(chat, isHeld)
-  /** Why the text that is in the field again wasn't taken; null once something is sent. */
-  const [refusal, setRefusal] = useState<string | null>(null)
-  const isOpen = useRef(false)
+  const outbox = useOutbox(chat, isInChat)
+  /** Why the server rejected the text that is in the field again; null after the next send. */
+  const [rejection, setRejection] = useState<string | null>(null)
+  const isMounted = useRef(false)
   useEffect(() => {
-    isOpen.current = true
+    isMounted.current = true
     return () => {
-      isOpen.current = false
+      isMounted.current = false
     }
   }, [])
 
   async function hasArrived(message: OutgoingMessage): Promise<boolean> {
     await invalidateQueries(queryClient, { queryKey })
     const error = queryClient.getQueryState(queryKey)?.error
-    // Nobody can tell yet, as when an answer gets lost.
+    // It is still unknown whether the message has arrived.
     if (error) throw new ApiTransportError(error)
-    return isHeld(message)
+    return isInChat(message)
   }
-  function showInChat(said: ChatMessage): void {
+  function addToChat(message: ChatMessage): void {
     queryClient.setQueryData<ChatPage>(queryKey, (page) => {
-      const isThere = page?.items.some(({ id }) => id === said.id)
-      return page && !isThere ? { ...page, items: [...page.items, said] } : page
+      const isListed = page?.items.some(({ id }) => id === message.id)
+      return page && !isListed ? { ...page, items: [...page.items, message] } : page
     })
   }
   async function deliver(message: OutgoingMessage, signal: AbortSignal): Promise<void> {
-    const wasSentBefore = message.sentAfter !== undefined
-    if (wasSentBefore && (await hasArrived(message))) return
-    // Somebody else may have signed in since.
+    const isRetry = message.sentAfter !== undefined
+    if (isRetry && (await hasArrived(message))) return
+    // Another user may have signed in since.
     signal.throwIfAborted()
-    const sentAfter = readChat().at(-1)?.created_at ?? ''
+    const sentAfter = getMessages().at(-1)?.created_at ?? ''
     outbox.update(message.id, { sentAfter })
     try {
-      showInChat(await post(message.body, signal))
+      addToChat(await post(message.body, signal))
     } catch (error) {
-      const isAnswered = error instanceof AppError || isAbortError(error)
-      if (isAnswered || !(await hasArrived({ ...message, sentAfter }))) throw error
+      const hasResponse = error instanceof AppError || isAbortError(error)
+      if (hasResponse || !(await hasArrived({ ...message, sentAfter }))) throw error
     } finally {
-      // This ends a read under way: its reply may not hold the message yet, and would take it away again.
+      // Also cancels a running fetch, whose response may not contain the message yet and would remove it.
       void queryClient.invalidateQueries({ queryKey: changedKey })
     }
   }
 
-  function refuse({ id, sender_id, body }: OutgoingMessage, reason: string): void {
-    const field = JSON.stringify(['message', ...chat])
-    // Nothing takes the place of what is being written.
-    if (readDraft(sender_id, field)) {
-      outbox.update(id, { isOnItsWay: false, problem: reason })
+  function reject({ id, sender_id, body }: OutgoingMessage, reason: string): void {
+    const draftKey = JSON.stringify(['message', ...chat])
+    // The viewer's new text must not be overwritten.
+    if (readDraft(sender_id, draftKey)) {
+      outbox.update(id, { isSending: false, problem: reason })
       return
     }
     outbox.remove(id)
-    writeDraft(sender_id, field, body)
-    setRefusal(reason)
+    writeDraft(sender_id, draftKey, body)
+    setRejection(reason)
   }
-  async function sendAfter(previous: Promise<void> | undefined, message: OutgoingMessage) {
+  async function sendInOrder(previous: Promise<void> | undefined, message: OutgoingMessage) {
     const signal = sessionSignal()
     await previous
     try {
@@ -103,25 +106,25 @@ export function useSendMessage({ chat, queryKey, changedKey = queryKey, post }: 
       if (!signal.aborted) outbox.remove(message.id)
     } catch (error) {
       if (signal.aborted) return
-      if (error instanceof AppError) refuse(message, describeError(error))
-      else outbox.update(message.id, { isOnItsWay: false })
-      if (!isOpen.current) void toastError(error)
+      if (error instanceof AppError) reject(message, describeError(error))
+      else outbox.update(message.id, { isSending: false })
+      if (!isMounted.current) void toastError(error)
     }
   }
   const start = (message: OutgoingMessage) => {
-    const line = JSON.stringify([message.sender_id, ...chat])
-    sendings.set(line, sendAfter(sendings.get(line), message))
+    const chatId = JSON.stringify([message.sender_id, ...chat])
+    lastSends.set(chatId, sendInOrder(lastSends.get(chatId), message))
   }
 
   return {
     outbox,
-    refusal,
+    rejection,
     send(body: string): void {
-      setRefusal(null)
+      setRejection(null)
       start(outbox.add({ id: crypto.randomUUID(), body, created_at: new Date().toISOString() }))
     },
     retry(message: OutgoingMessage): void {
-      outbox.update(message.id, { isOnItsWay: true, problem: undefined })
+      outbox.update(message.id, { isSending: true, problem: undefined })
       start(message)
     },
   }

@@ -4,7 +4,7 @@ import { genreHeading, genreLabel, resolveGenre } from '@/shared/ui/anime/genres
 import { parseCatalogId, parseCollectionRoute } from '@/shared/urls/catalog-paths'
 import { seoForGame } from './game-seo'
 
-/** What genres and themes say of themselves. Too long for the first script: `useIntroductions` brings them. */
+/** Introductory texts of genres and themes. They are too long for the main chunk: `useIntroductions` loads them. */
 export type Introductions = typeof import('@/shared/contracts/tables/catalog-introductions')
 
 interface HeadRequest {
@@ -13,10 +13,9 @@ interface HeadRequest {
   introductions: Introductions | undefined
 }
 
-/** What an address says beyond its route's title; null when there is no such page. */
+/** SEO metadata beyond the route's title; null when the page doesn't exist. */
 export type RouteHead = (request: HeadRequest) => Partial<SeoMetadata> | null
 
-/** A page that is always the same. */
 export function fixedHead(
   path: string,
   texts: Pick<SeoMetadata, 'title' | 'description' | 'structuredData'>,
@@ -26,7 +25,7 @@ export function fixedHead(
   return () => head
 }
 
-/** A page of one title, under `/anime/:id`. */
+/** `below` is the rest of the path after `/anime/:id`. */
 export function animeHead(below = ''): RouteHead {
   return ({ params }) => {
     const id = parseCatalogId(params['id'])

@@ -3,15 +3,15 @@ import { useLocation } from 'react-router'
 import { trackPageView } from '@/shared/session/analytics'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
-import { seoForPath } from './seo-for-path'
+import { seoForPath } from '../seo/seo-for-path'
 
-/** Lets the outside analytics recorder see only what a search engine sees too: public pages, as a guest. */
+/** Limits the external analytics recorder to public pages viewed by guests. */
 export function AnalyticsExclusionBoundary({ children }: { children: ReactNode }) {
   const { pathname, search, hash } = useLocation()
   const { status } = useAuthSession()
   const { indexable } = seoForPath(pathname, search)
   const trackable = indexable && status === 'guest' && search === '' && hash === ''
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of address is a page view
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every URL change is a page view
   useLayoutEffect(() => {
     if (!indexable) trackPageView(null)
   }, [trackable, indexable, pathname, search, hash])

@@ -7,8 +7,8 @@ import { seoForPath } from './seo-for-path'
 import { useIntroductions } from './use-introductions'
 
 /**
- * Writes the head of each address. It stands before the page, so that what the page writes comes later and
- * stays; and it keeps still while its own words are the same, whatever else changes about the address.
+ * Updates the document head on navigation. It is rendered before the page, so that the page's own metadata is applied
+ * later and wins, and it does nothing while its metadata stays the same.
  */
 export function SeoRouteEffect() {
   const { pathname, search } = useLocation()
@@ -16,11 +16,11 @@ export function SeoRouteEffect() {
   const introductions = useIntroductions(pathname)
   const audience = user?.is_admin ? 'administrator' : 'public'
   const seo = seoForPath(pathname, search, audience, introductions)
-  const written = useRef('')
+  const applied = useRef('')
   useEffect(() => {
-    const words = JSON.stringify([pathname, seo])
-    if (written.current === words) return
-    written.current = words
+    const serialized = JSON.stringify([pathname, seo])
+    if (applied.current === serialized) return
+    applied.current = serialized
     if (!matchRoute(pathname).route.writesOwnHead) applySeo(seo)
   })
   return null

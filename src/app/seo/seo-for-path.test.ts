@@ -8,19 +8,19 @@ const origin = 'https://vantik.example'
 beforeAll(() => setRequestOrigin(origin))
 afterAll(() => setRequestOrigin(''))
 
-/** What a search engine learns of an address: its title and its proper address, or that it may not list it. */
-function listing(address: string) {
-  const [pathname = '', search] = address.split('?')
+/** A URL's title and canonical URL, which is null if it isn't indexable. */
+function describeUrl(url: string) {
+  const [pathname = '', search] = url.split('?')
   const seo = seoForPath(pathname, search && `?${search}`)
   const canonical = headElements(seo, pathname).find(({ key }) => key[1] === 'canonical')
   return [seo.title, canonical?.value?.replace(origin, '') ?? null]
 }
 
-test('every address is listed once, under its proper name', () => {
+test('every page has one canonical URL', () => {
   const top = 'Топ аниме: лучшие сериалы и фильмы по оценкам'
   const notFound = 'Страница не найдена'
   const heading = 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы'
-  const listings: Record<string, [string | null, string | null]> = {
+  const expectations: Record<string, [string | null, string | null]> = {
     '/': [null, '/'],
     '/about/': ['О проекте Vantik', '/about'],
     '/terms': ['Пользовательское соглашение', '/terms'],
@@ -41,7 +41,7 @@ test('every address is listed once, under its proper name', () => {
       '/games/hollow-reaver',
     ],
     '/games/other': [notFound, null],
-    // Mail programs encode more of a link than they have to.
+    // Mail clients percent-encode more than necessary.
     '/new%2Depisodes': ['Новые серии аниме', '/new-episodes'],
     '/%67enre/%53ci-Fi': [heading, '/genre/Sci-Fi'],
     '/%79ears/2024/leto': ['Аниме лета 2024: все тайтлы сезона', '/years/2024/leto'],
@@ -52,19 +52,19 @@ test('every address is listed once, under its proper name', () => {
     '/nowhere': [notFound, null],
     '//foo:bar': [notFound, null],
   }
-  for (const [address, expected] of Object.entries(listings)) {
-    expect(listing(address), address).toEqual(expected)
+  for (const [url, expected] of Object.entries(expectations)) {
+    expect(describeUrl(url), url).toEqual(expected)
   }
   expect(seoForPath('/admin', '', 'administrator').title).toBe('Панель администратора')
 })
 
-test('a genre and a theme are introduced as soon as the texts are there', () => {
+test('genres and themes are described by their introductions once these are loaded', () => {
   const describe = (path: string) => seoForPath(path, '', 'public', introductions).description
   expect(describe('/genre/Comedy')).toBe(introductions.genreIntroductions.Comedy)
   expect(describe('/themes/isekai')).toBe(introductions.themeIntroductions.isekai)
 })
 
-test('the head holds what its page is, and nothing that is left of another', () => {
+test('the document head describes the page, and removes what other pages have set', () => {
   const head = (path: string) =>
     Object.fromEntries(
       headElements(seoForPath(path), path).map(({ key, value }) => [key[1], value]),
@@ -90,7 +90,7 @@ test('the head holds what its page is, and nothing that is left of another', () 
     'AboutPage',
     'BreadcrumbList',
   ])
-  // An address that begins with two slashes names no other host.
+  // A path that starts with two slashes isn't taken for another host.
   expect(head('//foo:bar')['og:url']).toBe(`${origin}/foo:bar`)
   const closing = { title: '</script>', description: '', indexable: true }
   const data = headElements(

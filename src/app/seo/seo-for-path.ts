@@ -10,7 +10,7 @@ import type { Introductions } from './route-seo'
 
 type Audience = 'public' | 'administrator'
 
-/** The head of an address, complete except for pages that know more of themselves and write their own. */
+/** A URL's SEO metadata, except for pages that set their own from their data (`writesOwnHead`). */
 export function seoForPath(
   pathname: string,
   search = '',
@@ -21,7 +21,7 @@ export function seoForPath(
   const page = parseDiscoveryPage(search)
   if (list && page === null) return { ...notFoundSeo, path: pathname }
   const route = seoForRoute(pathname, audience, introductions)
-  const seo = list && page ? pageOfList(route, discoveryPagePath(list.path, page), page) : route
+  const seo = list && page ? withPageNumber(route, discoveryPagePath(list.path, page), page) : route
   const { title, description, path, indexable, structuredData } = seo
   if (!indexable || structuredData || path === undefined || title === null) return seo
   return {
@@ -30,11 +30,11 @@ export function seoForPath(
   }
 }
 
-function pageOfList(seo: SeoMetadata, path: string, page: number): SeoMetadata {
+function withPageNumber(seo: SeoMetadata, path: string, page: number): SeoMetadata {
   return page === 1 ? { ...seo, path } : { ...seo, path, title: `${seo.title} — страница ${page}` }
 }
 
-/** The head of an address without regard to the page of a list. */
+/** Ignores the page number of a paginated list. */
 function seoForRoute(
   pathname: string,
   audience: Audience,

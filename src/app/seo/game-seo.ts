@@ -6,7 +6,7 @@ import { siteUrl } from '@/shared/urls/site-url'
 
 const { name, language } = siteIdentity
 
-/** The head of a game's page; null for a game that isn't on offer. */
+/** Null for an unknown game. */
 export function seoForGame(gameId: string): SeoMetadata | null {
   const game = gameCatalog.find(({ id }) => id === gameId)
   if (!game) return null

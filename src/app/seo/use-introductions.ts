@@ -4,7 +4,7 @@ import type { Introductions } from './route-seo'
 
 const introductions = onDemand(() => import('@/shared/contracts/tables/catalog-introductions'))
 
-/** The introductions of genres and themes, once an address has needed them. */
+/** The introductions of genres and themes, loaded once a page needs them. */
 export function useIntroductions(pathname: string): Introductions | undefined {
   return useLoaded(introductions, matchRoute(pathname).route.hasIntroduction === true)
 }
