@@ -157,11 +157,12 @@ export function useWatchRoomPlaybackSync(player: RoomPlayer) {
 
   /** Starts a video that is paused although its room plays. Returns false when there is nothing to start. */
   function resumePlayback(): boolean {
+    // The browser allows playback once the viewer has pressed something.
+    blocked.current = null
     if (!room?.is_playing || !room.selection || !video) return false
     const { paused, ended, buffering } = readMediaSnapshot(video)
     if (!paused || ended || buffering) return false
     synced.current = null
-    blocked.current = null
     // Seeks to the room's exact position after an absence.
     pendingSeekRef.resumeAt(positionWithin(room, readRoomMedia(player)?.duration))
     sync()

@@ -350,6 +350,18 @@ test('after blocked autoplay the viewer starts the video without affecting the r
   expect(actions).toEqual([])
 })
 
+test('a viewer whose autoplay was blocked starts the paused room and their own video with one press', async () => {
+  vi.spyOn(toast, 'error').mockReturnValue('')
+  const { updateRoom, result, fake, actions } = await enterRoom(paused)
+  vi.spyOn(fake, 'play').mockRejectedValueOnce(new DOMException('', 'NotAllowedError'))
+  await updateRoom(playing)
+  await updateRoom({ ...paused, version: 2 })
+  result().sendTogglePlaybackCommand?.()
+  expect(actions).toMatchObject([{ is_playing: true }])
+  await updateRoom({ ...playing, version: 3 })
+  expect(fake.paused).toBe(false)
+})
+
 test('commands of a viewer who has fallen behind use the room’s position', async () => {
   vi.spyOn(toast, 'error').mockReturnValue('')
   const { updateRoom, result, fake, actions } = await enterRoom(paused)
