@@ -16,3 +16,8 @@ export function lacksBufferedData(
     (index) => buffered.start(index) <= currentTime + tolerance && buffered.end(index) >= needed,
   )
 }
+
+/** Whether playback can continue. In Safari a paused video may stay at `HAVE_CURRENT_DATA` with everything buffered. */
+export function hasFutureData(video: HTMLVideoElement): boolean {
+  return video.readyState >= HTMLMediaElement.HAVE_FUTURE_DATA || !lacksBufferedData(video)
+}

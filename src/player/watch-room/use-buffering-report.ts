@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
-import { lacksBufferedData } from '../media/buffered-data'
+import { hasFutureData, lacksBufferedData } from '../media/buffered-data'
 import { isSamePlayerSelection } from '../shared/player-selection'
 import type { RoomPlayer } from './room-player'
 import type { RoomSyncState } from './use-watch-room-playback-sync'
@@ -109,12 +109,12 @@ function useStall(video: HTMLVideoElement | null): { isStalled: boolean } {
     // earlier.
     let lastTime = video.currentTime
     const timer = setInterval(() => {
-      const { currentTime, paused, ended, seeking, readyState } = video
+      const { currentTime, paused, ended, seeking } = video
       const hasStopped = currentTime === lastTime && !paused && !ended
       lastTime = currentTime
       if (seeking) return
       const isBufferLow = lacksBufferedData(video, minBufferedSeconds)
-      const canResume = !isBufferLow && readyState >= HTMLMediaElement.HAVE_FUTURE_DATA
+      const canResume = !isBufferLow && hasFutureData(video)
       if (isStalled ? canResume : isBufferLow && hasStopped) setStalled(!isStalled)
     }, checkIntervalMs)
     return () => {

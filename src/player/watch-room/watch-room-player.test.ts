@@ -232,18 +232,24 @@ test('a stalled video is reported as buffering even while the room pauses it', a
   expect(actions.slice(2), 'seeking').toMatchObject([{ is_buffering: true }])
 })
 
-test('an empty buffer is detected before the browser fires "waiting"', async () => {
-  vi.useFakeTimers()
-  const { actions, updateRoom, fake } = await enterRoom(playing)
-  fake.bufferedEnd = 101
-  await act(async () => vi.advanceTimersByTime(250))
-  expect(actions).toMatchObject([{ is_buffering: true }])
-  await updateRoom({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
-  fake.bufferedEnd = 103
-  await act(async () => vi.advanceTimersByTime(250))
-  expect(actions).toMatchObject([{}, { is_buffering: false }])
-  vi.useRealTimers()
-})
+test.each([
+  ['has buffered a few seconds', { bufferedEnd: 103 }],
+  ['has buffered everything, although Safari reports no future data', { readyState: 2 }],
+])(
+  'an empty buffer is detected before the browser fires "waiting", until the video %s',
+  async (_, ready) => {
+    vi.useFakeTimers()
+    const { actions, updateRoom, fake } = await enterRoom(playing)
+    fake.bufferedEnd = 101
+    await act(async () => vi.advanceTimersByTime(250))
+    expect(actions).toMatchObject([{ is_buffering: true }])
+    await updateRoom({ ...playing, is_playing: false, buffering_user_ids: ['mika'] })
+    Object.assign(fake, { bufferedEnd: null }, ready)
+    await act(async () => vi.advanceTimersByTime(250))
+    expect(actions).toMatchObject([{}, { is_buffering: false }])
+    vi.useRealTimers()
+  },
+)
 
 test('a stream that starts slightly after 0 isn’t buffering there', async () => {
   vi.useFakeTimers()

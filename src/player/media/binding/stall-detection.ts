@@ -1,5 +1,5 @@
 import type Hls from 'hls.js'
-import { lacksBufferedData } from '../buffered-data'
+import { hasFutureData } from '../buffered-data'
 import { readMediaSnapshot } from '../media-snapshot'
 import { getRemotePlayback } from '../remote-playbacks'
 import { isAirPlayActive } from './airplay-source'
@@ -31,8 +31,7 @@ export function detectStalls(video: HTMLVideoElement, options: StallOptions): vo
 
   function check(): void {
     const { readyState, networkState } = video
-    if (readyState >= HTMLMediaElement.HAVE_FUTURE_DATA || !lacksBufferedData(video))
-      isWaiting = false
+    if (hasFutureData(video)) isWaiting = false
     const hasNoMetadata =
       readyState === HTMLMediaElement.HAVE_NOTHING &&
       networkState === HTMLMediaElement.NETWORK_LOADING
