@@ -57,17 +57,19 @@ test.each(cases)('a stalled video doesn’t fail while %s', async (_, format, ha
   expect(stalled.onGone).not.toHaveBeenCalled()
 })
 
-test.each(['file', 'stream'] as const)(
-  'a stalled %s fails when its server doesn’t respond',
-  async (format) => {
-    const { startLoad, onGone } = stallVideo(format)
-    await vi.advanceTimersByTimeAsync(9000)
-    expect(onGone).not.toHaveBeenCalled()
-    await vi.advanceTimersByTimeAsync(20_000)
-    expect(onGone).toHaveBeenCalledTimes(1)
-    expect(startLoad, 'the request is still running').not.toHaveBeenCalled()
-  },
-)
+test.each([
+  ['file', 'file', {}],
+  ['stream', 'stream', {}],
+  ['seek in Safari', 'file', { seeking: true, paused: false, readyState: 4 }],
+] as const)('a stalled %s fails when its server doesn’t respond', async (_, format, state) => {
+  const { fake, startLoad, onGone } = stallVideo(format)
+  Object.assign(fake, state)
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(onGone).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(onGone).toHaveBeenCalledTimes(1)
+  expect(startLoad, 'the request is still running').not.toHaveBeenCalled()
+})
 
 test('an idle hls.js is made to load again', async () => {
   const { fake, main, startLoad } = stallVideo('stream')

@@ -35,8 +35,10 @@ export function detectStalls(video: HTMLVideoElement, options: StallOptions): vo
     const hasNoMetadata =
       readyState === HTMLMediaElement.HAVE_NOTHING &&
       networkState === HTMLMediaElement.NETWORK_LOADING
+    // Safari fires no "waiting" for a seek.
+    const isSeeking = video.seeking && !video.paused
     const isRemote = getRemotePlayback(video) !== null || isAirPlayActive(video)
-    if (isRemote || !(isWaiting || hasNoMetadata)) {
+    if (isRemote || !(isWaiting || isSeeking || hasNoMetadata)) {
       secondsWithoutData = 0
       return
     }
