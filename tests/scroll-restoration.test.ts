@@ -170,3 +170,18 @@ journey(anew, async ({ page, open, signIn }) => {
   await history.waitFor({ state: 'detached' })
   await expect.poll(() => readItem(page)).toBe(read)
 })
+
+journey('who hasn’t scrolled home comes back to its top', async ({ page, open }) => {
+  await open('/about')
+  const letThrough = await holdRequests(page, '**/anime/trending*')
+  await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
+  await page.getByRole('status', { name: 'Загрузка главного аниме' }).waitFor()
+  // The page notes down where it is a moment after it has come.
+  await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
+  letThrough()
+  await page.getByRole('link', { name: 'Смотреть', exact: true }).click()
+  await page.waitForURL(/\/anime\/\d+/)
+  await page.goBack()
+  await page.locator('.hero').waitFor()
+  expect(await page.evaluate(() => scrollY)).toBe(0)
+})

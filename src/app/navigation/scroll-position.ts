@@ -35,14 +35,19 @@ const findVideo = () => document.querySelector('main .player-picture')
 /** Anchored to the middle of the viewport, or higher up if the page has hardly been scrolled. */
 export function currentScrollPosition(): ScrollPosition {
   const middle = Math.min(scrollY, innerHeight / 2)
-  const anchors = anchorsAt(middle)
   return {
-    marks: anchors.length > 0 ? anchors : anchorsAt(middle, maxRowGap),
+    // Without anchors the top of a page stays its top, whatever loads there.
+    marks: scrollY > 0 ? anchorsNear(middle) : [],
     height: middle,
     scrolled: scrollY,
     width: pageWidth(),
     hasFilmInSight: isVideoVisible(),
   }
+}
+
+function anchorsNear(y: number): ScrollAnchor[] {
+  const anchors = anchorsAt(y)
+  return anchors.length > 0 ? anchors : anchorsAt(y, maxRowGap)
 }
 
 /** Anchors a point to the elements there, or to those `gap` pixels below it. */
