@@ -131,6 +131,17 @@ journey('a press on a link reads its page, and the click nothing more', async ({
   expect(readings).toBe(1)
 })
 
+journey('a double click on a card opens its title and nothing there', async ({ page, open }) => {
+  await open('/trending')
+  await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
+  await page.getByText('Студия: ').waitFor()
+  await page.locator('main a[href^="/genre/"]').first().hover()
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.goBack()
+  await page.waitForURL('/trending')
+})
+
 journey('a press on «Показать ещё» asks for the next page once', async ({ page, open }) => {
   await open('/trending')
   const asked: (string | null)[] = []
