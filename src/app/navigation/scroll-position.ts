@@ -106,7 +106,9 @@ const pageTop: ScrollPosition = {
 export function restoreScrollPosition(position: ScrollPosition | null): boolean {
   const { marks, height, scrolled, width, hasFilmInSight } = position ?? pageTop
   if (hasFilmInSight && width !== pageWidth()) {
-    findVideo()?.scrollIntoView({ block: 'nearest' })
+    // On a turned phone, what belongs to the video has to fit below it, such as the chat of a watch room.
+    const isTouchScreen = matchMedia('(pointer: coarse)').matches
+    findVideo()?.scrollIntoView({ block: isTouchScreen ? 'start' : 'nearest' })
     return true
   }
   const anchorTop = findAnchor(marks)
