@@ -134,6 +134,17 @@ journey(
   },
 )
 
+journey('double-clicking a card opens its title and no link there', async ({ page, open }) => {
+  await open('/trending')
+  await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
+  await page.getByText('Студия: ').waitFor()
+  await page.locator('main a[href^="/genre/"]').first().hover()
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.goBack()
+  await page.waitForURL('/trending')
+})
+
 journey('pressing «Показать ещё» requests the next page once', async ({ page, open }) => {
   await open('/trending')
   const asked: (string | null)[] = []

@@ -175,3 +175,21 @@ journey(reload, async ({ page, open, signIn }) => {
   await history.waitFor({ state: 'detached' })
   await expect.poll(() => middleItem(page)).toBe(read)
 })
+
+journey(
+  'going back to an unscrolled home page shows its top, even if the hero was slow',
+  async ({ page, open }) => {
+    await open('/about')
+    const releaseRequests = await holdRequests(page, '**/anime/trending*')
+    await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
+    await page.getByRole('status', { name: 'Загрузка главного аниме' }).waitFor()
+    // The scroll position is saved shortly after a navigation.
+    await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
+    releaseRequests()
+    await page.getByRole('link', { name: 'Смотреть', exact: true }).click()
+    await page.waitForURL(/\/anime\/\d+/)
+    await page.goBack()
+    await page.locator('.hero').waitFor()
+    expect(await page.evaluate(() => scrollY)).toBe(0)
+  },
+)
