@@ -227,6 +227,33 @@ journey(
 )
 
 journey(
+  'a friend whose browser blocks autoplay joins a playing room with the start button',
+  async ({ page, signIn, meet }) => {
+    await page.addInitScript(() => {
+      const { play } = HTMLMediaElement.prototype
+      let isAllowed = false
+      addEventListener('pointerdown', () => (isAllowed = true), { capture: true })
+      HTMLMediaElement.prototype.play = async function () {
+        if (!isAllowed) throw new DOMException('', 'NotAllowedError')
+        await play.call(this)
+      }
+    })
+    await signIn('mika')
+    const host = await meet('nika')
+    await host.goto('/anime/101')
+    await button(host, 'Смотреть вместе').click()
+    await host.waitForURL(/watchRoom=/)
+    await button(host, 'Начать просмотр').click()
+    await seek(host, 40)
+    await expectInStep([host], true, 41)
+    // The room waits for the newcomer, whose video is shown as playing meanwhile.
+    await page.goto(host.url())
+    await button(page, 'Начать просмотр').click()
+    await expectInStep([host, page], true, 41)
+  },
+)
+
+journey(
   'a held picture whose connection breaks gives the room its speed back',
   async ({ page, signIn, meet, site, expected }) => {
     expected.push(/WebSocket connection|status of 503/)

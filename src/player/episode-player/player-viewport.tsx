@@ -64,7 +64,7 @@ export function PlayerViewport(props: PlayerViewportProps) {
             recovery={recovery}
             isBuffering={media.isBuffering && !held && !isRemote}
             showPreview={preview.isShown && showsVideo}
-            showStart={preview.isStartShown && showsVideo}
+            showStart={preview.isStartShown && !media.isPlaying && showsVideo}
           />
         </>
       }

@@ -152,7 +152,8 @@ export function usePlayerModel(options: PlayerModelOptions) {
     images: previewImages.images,
     sourceId,
     clock,
-    isPlaying,
+    // Not as shown: a room that waits for this viewer is shown as playing before the video has started.
+    isPlaying: media.isPlaying,
     hasError: media.videoError || catalog.sourcesError,
   })
   /** The media state and actions for the controls, which in a watch room go through the room. */
