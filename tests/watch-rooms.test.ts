@@ -315,6 +315,31 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
 })
 
 journey(
+  'after the chat in fullscreen the keys are the player’s, and who opened it with a key is back at its button',
+  async ({ page, open, signIn }) => {
+    await signIn('sova')
+    await open('/anime/101')
+    await button(page, 'Смотреть вместе').click()
+    await page.waitForURL(/watchRoom=/)
+    await press(page, 'f')
+    await pressControl(page, 'Открыть чат')
+    const overlay = page.locator('.chat-over-film')
+    await overlay.getByLabel('Сообщение', { exact: true }).click()
+    await page.keyboard.press('Escape')
+    await page.keyboard.press('k')
+    await expectInStep([page], true, 0)
+    await page.keyboard.press('k')
+    await expectInStep([page], false, 0)
+
+    const openButton = button(page, 'Открыть чат')
+    await page.keyboard.press('Tab')
+    await openButton.press('Enter')
+    await button(page, 'Закрыть чат').press('Escape')
+    await overlay.locator('button[aria-expanded="false"]:focus').waitFor()
+  },
+)
+
+journey(
   'what is written in a room stays when its page is loaded anew, and what has not arrived can be sent again',
   async ({ page, open, signIn }) => {
     let isLost = false
