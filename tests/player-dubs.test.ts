@@ -76,6 +76,22 @@ journey('a jump while another dub is still coming is followed', async ({ page, o
   await expect.poll(() => placeOf(page)).toBeGreaterThan(71)
 })
 
+journey('seeks while another quality is loading are followed', async ({ page, open }) => {
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await expect.poll(() => placeOf(page)).toBeGreaterThan(1)
+  const letArrive = await holdRequests(page, '**/media/film-360.mp4')
+  await pickQuality(page, '360p')
+  await page.locator('canvas:not([hidden])').waitFor()
+  await seek(page, 50)
+  await page.locator('dialog.player').focus()
+  for (const key of ['ArrowRight', 'ArrowRight', 'ArrowLeft']) await page.keyboard.press(key)
+  const slider = page.getByRole('slider', { name: 'Позиция воспроизведения' })
+  expect(Number(await slider.inputValue())).toBe(60)
+  letArrive()
+  await expect.poll(() => placeOf(page)).toBeGreaterThan(61)
+})
+
 journey('an episode without the chosen dub waits for another choice', async ({ page, open }) => {
   await open('/anime/104')
   await button(page, 'Начать просмотр').click()

@@ -156,14 +156,24 @@ export function usePlayerModel(options: PlayerModelOptions) {
     isPlaying: media.isPlaying,
     hasError: media.videoError || catalog.sourcesError,
   })
+  const { frame } = qualityTransition
+
+  function seekDuringQualityChange(position: number): void {
+    const time = qualityTransition.seek(position)
+    if (party) sendPlayback(party, { position: time })
+    else media.applyPendingSeek()
+  }
+
   /** The media state and actions for the controls, which in a watch room go through the room. */
   const shownMedia = {
     ...media,
     isPlaying: isPlaying || autoplay.isStarting,
     isBuffering: isBuffering || autoplay.isStarting,
     togglePlayback: commands.sendTogglePlaybackCommand ?? autoplay.togglePlayback,
-    skip: commands.skip,
-    handleSeek: commands.handleSeek,
+    skip: frame
+      ? (seconds: number) => seekDuringQualityChange(frame.time + seconds)
+      : commands.skip,
+    handleSeek: frame ? seekDuringQualityChange : commands.handleSeek,
   }
   const interaction = useKodikPlayerInteractionModel({
     elements,
