@@ -1,2 +1,1 @@
-/** Where the API stands on the site's origin. */
 export const apiPrefix = '/api/v1'

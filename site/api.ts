@@ -8,7 +8,7 @@ import type { Faults } from './fault-injection'
 import type { World } from './state-and-clock'
 import type { WebSockets } from './websockets'
 
-/** A refusal that the client gets as an error envelope. */
+/** An error that the client gets as an error envelope. */
 export class ApiError extends Error {
   readonly status: ContentfulStatusCode
   readonly code: ApiErrorCode
@@ -22,31 +22,31 @@ export class ApiError extends Error {
   }
 }
 
-/** What a route's rule is given. `body` and `query` have passed the route's own contracts. */
+/** What a route's handler is given. `body` and `query` have passed the route's contracts. */
 export interface Call<Body, Query> {
   world: World
-  /** The variable segments of the path, percent-decoded. */
+  /** The path's parameters, percent-decoded. */
   params: Record<string, string>
   query: Query
   body: Body
   url: URL
-  /** The framework's own context, for cookies and headers. */
+  /** Hono's context, for cookies and headers. */
   http: Context
 }
 
 interface Route<Body, Query, Reply> {
-  /** What the body must be; a route without one takes no body. */
+  /** Contract of the body. A route without one accepts no body. */
   body?: Check<Body>
-  /** What the query must be, once `readQuery` has read it. */
+  /** Contract of the query, after `readQuery` has parsed it. */
   query?: Check<Query>
-  /** How the query's texts become a record. By default each parameter is one text. */
+  /** Parses the query string. By default each parameter is one string. */
   readQuery?: (parameters: URLSearchParams) => unknown
-  /** What the reply must be; a route without one answers 204 with an empty body. */
-  reply?: Check<Reply>
+  /** Contract of the response. A route without one responds with 204 and an empty body. */
+  response?: Check<Reply>
   status?: ContentfulStatusCode
 }
 
-/** Reads a query in which the named parameters are numbers. */
+/** Parses a query string in which the named parameters are numbers. */
 export function withNumbers(...names: string[]) {
   return (parameters: URLSearchParams): object =>
     Object.fromEntries(
@@ -54,7 +54,7 @@ export function withNumbers(...names: string[]) {
     )
 }
 
-type Rule<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>
+type RouteHandler<Body, Query, Reply> = (call: Call<Body, Query>) => Reply | Promise<Reply>
 type Method = 'get' | 'post' | 'patch' | 'put' | 'delete'
 
 export function errorResponse(refusal: ApiError): Response {
@@ -63,7 +63,7 @@ export function errorResponse(refusal: ApiError): Response {
   return Response.json({ error: { code, message: code, ...retry } }, { status })
 }
 
-/** The API of one site. Areas add their routes to it; both directions are checked by the client's contracts. */
+/** The mock API. Areas add their routes to it; requests and responses are validated with the client's own contracts. */
 export class Api {
   readonly routes = new Hono()
   readonly world: World
@@ -76,8 +76,8 @@ export class Api {
       const fault = faults.take(context.req.method, pathname.slice(apiPrefix.length))
       if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
       if (fault?.status) {
-        const { status, code = 'INTERNAL_ERROR', pause } = fault
-        return errorResponse(new ApiError(status, code, pause))
+        const { status, code = 'INTERNAL_ERROR', retryAfter } = fault
+        return errorResponse(new ApiError(status, code, retryAfter))
       }
       return next()
     })
@@ -93,26 +93,26 @@ export class Api {
     this.pending.push({ method: method.toUpperCase(), path, handler })
   }
 
-  /** Puts the added routes in force. Literal segments win over variable ones, in whatever order they were added. */
+  /** Registers the added routes. Literal segments win over parameters, in whatever order they were added. */
   mount(): void {
     const rank = ({ path }: { path: string }) => path.replaceAll(':', '\uffff')
     this.pending.sort((one, other) => (rank(one) < rank(other) ? -1 : 1))
     for (const { method, path, handler } of this.pending) this.routes.on(method, path, handler)
   }
 
-  /** Adds a route. Segments that vary are written `:name`. */
+  /** Adds a route. Path parameters are written `:name`. */
   on<Body = undefined, Query = Record<string, string>, Reply = void>(
     method: Method,
     path: string,
-    promise: Route<Body, Query, Reply>,
-    rule: Rule<Body, Query, Reply>,
+    route: Route<Body, Query, Reply>,
+    handler: RouteHandler<Body, Query, Reply>,
   ): void {
     this.raw(method, path, async (http) => {
       const url = new URL(http.req.url)
-      const query = promise.readQuery
-        ? promise.readQuery(url.searchParams)
+      const query = route.readQuery
+        ? route.readQuery(url.searchParams)
         : Object.fromEntries(url.searchParams)
-      if (promise.query && !promise.query(query)) throw new ApiError(422, 'VALIDATION_ERROR')
+      if (route.query && !route.query(query)) throw new ApiError(422, 'VALIDATION_ERROR')
       const text = await http.req.text()
       let body: unknown
       try {
@@ -120,19 +120,19 @@ export class Api {
       } catch {
         throw new ApiError(400, 'VALIDATION_ERROR')
       }
-      if (promise.body ? !promise.body(body) : body !== undefined) {
+      if (route.body ? !route.body(body) : body !== undefined) {
         throw new ApiError(422, 'VALIDATION_ERROR')
       }
       const call = { world: this.world, params: http.req.param(), query, body, url, http }
-      const reply = await rule(call as unknown as Call<Body, Query>)
-      if (!promise.reply) return http.body(null, 204)
-      if (!promise.reply(reply)) {
+      const response = await handler(call as unknown as Call<Body, Query>)
+      if (!route.response) return http.body(null, 204)
+      if (!route.response(response)) {
         throw new Error(`${method.toUpperCase()} ${path} answers against its contract`)
       }
-      return http.json(reply as object, promise.status ?? 200)
+      return http.json(response as object, route.status ?? 200)
     })
   }
 }
 
-/** One area of the API: a module that adds its routes and sockets. */
+/** One area of the API: a module that adds routes and WebSocket endpoints. */
 export type Area = (api: Api, sockets: WebSockets) => void

@@ -1,6 +1,6 @@
 import { ApiError } from './api'
 
-/** The part of a list that follows an item; the first part when there is none. */
+/** The page of a list that follows an item, or the first page. */
 export function pageAfterCursor<Item extends { id: string }>(
   list: readonly Item[],
   afterId: string | null | undefined,

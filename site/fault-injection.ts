@@ -3,29 +3,29 @@ import type { ApiErrorCode } from '@/shared/contracts/errors.contract'
 
 interface Fault {
   method?: string
-  /** The path under the API's prefix: a text for exactly that one, or a pattern. */
+  /** The path under the API's prefix. */
   path: string | RegExp
-  /** The answer to give in place of the real one, as an error envelope with `code`. */
+  /** The status to respond with, in an error envelope with `code`. */
   status?: ContentfulStatusCode
   code?: ApiErrorCode
-  /** For how many seconds the client is told to ask no more. */
-  pause?: number
-  /** Milliseconds to wait before answering. */
+  /** Seconds for which the client is told not to retry. */
+  retryAfter?: number
+  /** Latency in milliseconds. */
   delay?: number
-  /** How many requests it strikes; every one when absent. */
+  /** How many requests fail; all of them if absent. */
   times?: number
 }
 
-/** Failures that a journey asks for. */
+/** Makes API requests fail or take long, for tests. */
 export class Faults {
   private faults: Fault[] = []
 
-  /** Returns what takes the fault back. */
+  /** Returns a function that removes the fault. */
   add(fault: Fault): () => void {
-    const own = { ...fault }
-    this.faults.push(own)
+    const added = { ...fault }
+    this.faults.push(added)
     return () => {
-      this.faults = this.faults.filter((other) => other !== own)
+      this.faults = this.faults.filter((other) => other !== added)
     }
   }
 

@@ -16,8 +16,8 @@ export interface RunningSite extends Site {
 }
 
 /**
- * Serves the built client with the local site behind it. Port 0 takes a free one. With a certificate, a PEM text that
- * holds its key too, it speaks HTTP/2 as deployments do.
+ * Serves the production build with the mock backend behind it. Port 0 takes a free one. With a certificate (a PEM text
+ * that includes its key) it speaks HTTP/2, as deployments do.
  */
 export async function startSite(port: number, certificate?: string): Promise<RunningSite> {
   const site = createSite({
@@ -31,9 +31,9 @@ export async function startSite(port: number, certificate?: string): Promise<Run
     '/assets/*',
     serveStatic({ root: clientFolder, precompressed: true, onFound: cacheForever }),
   )
-  // What the build has compressed is sent as it lies; the rest on its way.
+  // Scripts and styles were compressed by the build, everything else is compressed on the fly.
   app.use(compress(), compressHtml)
-  app.get('/:file{.+\\.\\w+}', serveStatic({ root: clientFolder, onFound: askAgain }))
+  app.get('/:file{.+\\.\\w+}', serveStatic({ root: clientFolder, onFound: revalidate }))
   app.all('*', (context) => site.fetch(context.req.raw))
   const secure = certificate && {
     createServer: createSecureServer,
@@ -41,21 +41,21 @@ export async function startSite(port: number, certificate?: string): Promise<Run
   }
   const server = serve({ fetch: app.fetch, port, ...secure }) as Server
   server.on('upgrade', site.upgrade)
-  await new Promise((listening) => server.once('listening', listening))
-  const { port: taken } = server.address() as AddressInfo
+  await new Promise((resolve) => server.once('listening', resolve))
+  const { port: boundPort } = server.address() as AddressInfo
   return {
     ...site,
-    origin: `${certificate ? 'https' : 'http'}://localhost:${taken}`,
+    origin: `${certificate ? 'https' : 'http'}://localhost:${boundPort}`,
     stop: async () => {
       site.close()
       server.closeAllConnections()
-      await new Promise((closed) => server.close(closed))
+      await new Promise((resolve) => server.close(resolve))
     },
   }
 }
 
-/** Pages name scripts that the next release takes away. Without a word of ours, browsers keep them for days. */
-function askAgain(path: string, context: { header: (name: string, value: string) => void }) {
+/** HTML names scripts that the next release removes. Without a Cache-Control header browsers may keep it for days. */
+function revalidate(path: string, context: { header: (name: string, value: string) => void }) {
   if (path.endsWith('.html')) context.header('Cache-Control', 'no-cache')
 }
 

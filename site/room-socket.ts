@@ -2,9 +2,9 @@ import type { WebSocket } from 'ws'
 import type { Check } from '@/shared/contracts/check'
 import { requireValid } from '@/shared/contracts/require-valid'
 
-interface Visit<Command> {
-  obey: (command: Exclude<Command, { type: 'ping' }>) => void
-  leave: () => void
+interface RoomClient<Command> {
+  handleCommand: (command: Exclude<Command, { type: 'ping' }>) => void
+  disconnect: () => void
 }
 
 interface LiveContract<Event, Command> {
@@ -12,20 +12,20 @@ interface LiveContract<Event, Command> {
   command: Check<Command>
 }
 
-/** Lets a socket into a room for as long as it is open. The client's contracts hold in both directions. */
+/** Connects a WebSocket to a room. Messages in both directions are validated with the client's contracts. */
 export function connectToRoom<Event, Command extends { type: string }>(
   socket: WebSocket,
   contract: LiveContract<Event, Command>,
-  enter: (receive: (event: Event) => void) => Visit<Command>,
+  connect: (receive: (event: Event) => void) => RoomClient<Command>,
 ): void {
-  const { obey, leave } = enter((event) => {
+  const { handleCommand, disconnect } = connect((event) => {
     socket.send(JSON.stringify(requireValid(event, contract.event, 'A room breaks its contract')))
   })
-  socket.on('close', leave)
+  socket.on('close', disconnect)
   socket.on('message', (data) => {
     const command: unknown = JSON.parse(String(data))
     if (!contract.command(command)) socket.close(1008)
     else if (command.type === 'ping') socket.send(JSON.stringify({ type: 'pong' }))
-    else obey(command as Exclude<Command, { type: 'ping' }>)
+    else handleCommand(command as Exclude<Command, { type: 'ping' }>)
   })
 }

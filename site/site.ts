@@ -26,7 +26,7 @@ export interface Site {
   sockets: WebSockets
 }
 
-/** Every `….area.ts` is one area of the API; adding the file is all that it takes. */
+/** Every `….area.ts` file is found and registered by itself. */
 const areas = import.meta.glob<{ area: Area }>('./*/*.area.ts', { eager: true })
 
 export function createSite(host: Host): Site {

@@ -1,30 +1,30 @@
-/** Everything that one running site remembers. Each area keeps its own part of it. */
+/** One running mock backend: its clock, and the key for each area's in-memory state. */
 export class World {
-  private shift = 0
+  private offset = 0
 
-  /** The site's clock, in milliseconds since the epoch. */
+  /** The current time in milliseconds since the epoch. */
   now(): number {
-    return Date.now() + this.shift
+    return Date.now() + this.offset
   }
 
   date(): Date {
     return new Date(this.now())
   }
 
-  /** Moves the clock forward, for journeys that would otherwise wait for days. */
+  /** Moves the clock forward, so that tests don't have to wait. */
   advance(milliseconds: number): void {
-    this.shift += milliseconds
+    this.offset += milliseconds
   }
 }
 
-/** An area's part of the world, made when it is first asked for. */
+/** An area's in-memory state, created on first use. */
 export function stateSlice<State>(create: (world: World) => State): (world: World) => State {
-  const made = new WeakMap<World, State>()
+  const states = new WeakMap<World, State>()
   return (world) => {
-    let state = made.get(world)
+    let state = states.get(world)
     if (state === undefined) {
       state = create(world)
-      made.set(world, state)
+      states.set(world, state)
     }
     return state
   }

@@ -7,27 +7,29 @@ const host: Host = {
   pageLinks: () => '',
 }
 
-/** A visitor who keeps cookies, as a browser does. */
+/** Calls the mock API in unit tests. Keeps cookies like a browser. */
 export function testClient() {
   const site = createSite(host)
   let cookie = ''
-  const ask = async (method: string, path: string, body?: unknown) => {
-    const reply = await site.fetch(
+  const request = async (method: string, path: string, body?: unknown) => {
+    const response = await site.fetch(
       new Request(`http://site/api/v1${path}`, {
         method,
         headers: { cookie },
         ...(body === undefined ? {} : { body: JSON.stringify(body) }),
       }),
     )
-    cookie = reply.headers.get('set-cookie')?.split(';')[0] ?? cookie
-    return reply
+    cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie
+    return response
   }
-  const signIn = async (person: string) => {
-    const start = await ask('GET', '/auth/google')
-    const page = start.headers.get('location')?.replace('/api/v1', '') ?? ''
-    const back = await ask('GET', `${page}/choose?person=${person}`)
-    const code = new URL(back.headers.get('location') ?? '', 'http://site').searchParams.get('code')
-    return ask('POST', '/auth/exchange', { code })
+  const signIn = async (username: string) => {
+    const signInPage = await request('GET', '/auth/google')
+    const page = signInPage.headers.get('location')?.replace('/api/v1', '') ?? ''
+    const response = await request('GET', `${page}/choose?person=${username}`)
+    const code = new URL(response.headers.get('location') ?? '', 'http://site').searchParams.get(
+      'code',
+    )
+    return request('POST', '/auth/exchange', { code })
   }
-  return { site, ask, signIn }
+  return { site, request, signIn }
 }

@@ -6,17 +6,17 @@ import type { World } from './state-and-clock'
 
 interface SocketCall {
   world: World
-  /** The variable segments of the path, percent-decoded. */
+  /** The path's parameters, percent-decoded. */
   params: Record<string, string>
   query: URLSearchParams
 }
 
-type Rule = (socket: WebSocket, call: SocketCall) => void
+type SocketHandler = (socket: WebSocket, call: SocketCall) => void
 
-/** The site's sockets. Each area adds its own; tickets are theirs to check. */
+/** WebSocket endpoints. Areas add them, and check their tickets. */
 export class WebSockets {
   private readonly server = new WebSocketServer({ noServer: true })
-  private readonly rules: { pattern: PathPattern; rule: Rule }[] = []
+  private readonly routes: { pattern: PathPattern; handler: SocketHandler }[] = []
 
   private readonly world: World
 
@@ -24,35 +24,34 @@ export class WebSockets {
     this.world = world
   }
 
-  /** The path stands under the API's prefix, as those of calls do. */
-  on(path: string, rule: Rule): void {
-    this.rules.push({ pattern: pathPattern(`${apiPrefix}${path}`), rule })
+  /** The path is relative to the API's prefix. */
+  on(path: string, handler: SocketHandler): void {
+    this.routes.push({ pattern: pathPattern(`${apiPrefix}${path}`), handler })
   }
 
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     const url = new URL(request.url ?? '/', 'http://site')
-    for (const { pattern, rule } of this.rules) {
+    for (const { pattern, handler } of this.routes) {
       const params = pattern(url.pathname)
       if (!params) continue
       this.server.handleUpgrade(request, socket, head, (opened) => {
-        rule(opened, { world: this.world, params, query: url.searchParams })
+        handler(opened, { world: this.world, params, query: url.searchParams })
       })
       return
     }
     socket.end('HTTP/1.1 404 Not Found\r\n\r\n')
   }
 
-  /** Leaves every connection open and silent, as a line does that died on the way. */
+  /** Stops sending, as a connection does that was lost without being closed. */
   muteAll(): void {
     for (const socket of this.server.clients) Object.assign(socket, { send: () => {} })
   }
 
-  /** Drops every connection, as a server that goes away does. */
+  /** Terminates every connection, as a crashing server does. */
   dropAll(): void {
     for (const socket of this.server.clients) socket.terminate()
   }
 
-  /** Closes every connection with a close code. */
   closeAll(code: number): void {
     for (const socket of this.server.clients) socket.close(code)
   }

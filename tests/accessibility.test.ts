@@ -5,16 +5,16 @@ import { pressControl } from './support/actions/player-controls'
 import { journey } from './support/journey'
 import { pageTitles } from './support/page-titles'
 
-/** Pages of one browser that are looked at side by side. */
-const pagesAtOnce = 4
-/** Some fifty pages take a minute, and longer on a machine that is busy. */
-const patience = 300_000
-/** What moves on a page has come to rest after this, also on a busy machine. */
-const restMs = 2000
+/** Pages that are checked in parallel in one browser. */
+const parallelPages = 4
+/** Some fifty pages take a minute, longer on a busy machine. */
+const slowTimeout = 300_000
+/** By then a page's animations have ended, also on a busy machine. */
+const settleMs = 2000
 const rules: axe.RunOptions = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
   rules: {
-    // Names of cards and of rows put in order what stands in them: they don't repeat it to the letter.
+    // Labels of cards and sortable rows rephrase their visible text.
     'label-content-name-mismatch': { enabled: false },
     'heading-order': { enabled: true },
     'page-has-heading-one': { enabled: true },
@@ -22,20 +22,20 @@ const rules: axe.RunOptions = {
   resultTypes: ['violations'],
   preload: false,
 }
-const colours: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
+const colorRules: axe.RunOptions = { runOnly: ['color-contrast'], resultTypes: ['violations'] }
 
-/** What axe still complains of when the page has come to rest: toasts move out of the way of what comes after them. */
-async function lastingFaults(page: Page): Promise<string[]> {
+/** Violations that remain once the page has settled: toasts move aside for new content. */
+async function findLastingViolations(page: Page): Promise<string[]> {
   await page.evaluate(axe.source)
-  const found = await faults(page)
+  const found = await findViolations(page)
   if (found.length === 0) return []
-  await page.waitForTimeout(restMs)
-  return faults(page)
+  await page.waitForTimeout(settleMs)
+  return findViolations(page)
 }
 
-/** What axe complains of on a page as it stands, in both themes, with the elements that it means. */
-async function faults(page: Page): Promise<string[]> {
-  const complaints = async (options: axe.RunOptions) => {
+/** Axe's violations in both themes, with the elements concerned. */
+async function findViolations(page: Page): Promise<string[]> {
+  const violations = async (options: axe.RunOptions) => {
     const run = `axe.run({ exclude: ['iframe'] }, ${JSON.stringify(options)})`
     const { violations } = await page.evaluate<axe.AxeResults>(run)
     return violations.flatMap(({ id, nodes }) =>
@@ -45,15 +45,15 @@ async function faults(page: Page): Promise<string[]> {
   const showSecondTheme = (isOn: boolean) =>
     page.evaluate((on) => document.documentElement.classList.toggle('theme-alternative', on), isOn)
   await showSecondTheme(false)
-  const inFirstTheme = await complaints(rules)
+  const inFirstTheme = await violations(rules)
   await showSecondTheme(true)
-  return [...inFirstTheme, ...(await complaints(colours))]
+  return [...inFirstTheme, ...(await violations(colorRules))]
 }
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first()
 
-/** What can be opened on a page: where, how, and what is there then. */
-const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
+/** Dialogs and menus to check: the page, how to open them, and what to wait for. */
+const overlays: Record<string, [string, (page: Page) => Promise<void>]> = {
   filters: [
     '/top',
     async (page) => {
@@ -116,32 +116,32 @@ const openings: Record<string, [string, (page: Page) => Promise<void>]> = {
 }
 
 journey(
-  'axe finds nothing, wherever one goes',
-  async ({ meet, expected }) => {
-    // Some examples of addresses lead to what isn't there; and on a busy machine axe comes before a page's own pictures.
-    expected.push(/status of 404/, /preloaded using link preload but not used/)
-    const first = await meet('sova')
+  'axe finds no violations on any page, menu or dialog',
+  async ({ openAs, expectedErrors }) => {
+    // Some example addresses don't exist, and on a busy machine axe runs before the page's pictures have loaded.
+    expectedErrors.push(/status of 404/, /preloaded using link preload but not used/)
+    const first = await openAs('sova')
     const visits = [
-      ...Object.entries(openings).map(([name, [path, open]]) => ({ name, path, open })),
+      ...Object.entries(overlays).map(([name, [path, open]]) => ({ name, path, open })),
       ...Object.keys(pageTitles).map((path) => ({ name: path, path, open: undefined })),
     ]
     const found: Record<string, string[]> = {}
     async function visit(): Promise<void> {
       const page = await first.context().newPage()
-      // What still fades in has less contrast than it will have.
+      // Elements that are still fading in have less contrast.
       await page.emulateMedia({ reducedMotion: 'reduce' })
       for (let next = visits.shift(); next; next = visits.shift()) {
         await page.goto(next.path)
         await page.locator('html[data-ready]').waitFor({ state: 'attached' })
         await page.locator('h1').first().waitFor({ state: 'attached' })
         await next.open?.(page)
-        const complaints = await lastingFaults(page)
-        if (complaints.length > 0) found[next.name] = complaints
+        const violations = await findLastingViolations(page)
+        if (violations.length > 0) found[next.name] = violations
       }
       await page.close()
     }
-    await Promise.all(Array.from({ length: pagesAtOnce }, visit))
+    await Promise.all(Array.from({ length: parallelPages }, visit))
     expect(found).toEqual({})
   },
-  patience,
+  slowTimeout,
 )

@@ -19,7 +19,7 @@ async function choose(page: Page, name: string) {
 const saveButton = (page: Page) => page.getByRole('button', { name: 'Сохранить изображения' })
 const save = (page: Page) => saveButton(page).click()
 
-journey('pictures that are chosen here are on the site at once', async ({ page, signIn, meet }) => {
+journey('selected artwork appears on the site at once', async ({ page, signIn, openAs }) => {
   await signIn('sova')
   await openSection(page)
   const dialog = await choose(page, title)
@@ -30,7 +30,7 @@ journey('pictures that are chosen here are on the site at once', async ({ page, 
   await dialog.getByText('По вертикали: 100%').waitFor()
   await save(page)
   await dialog.waitFor({ state: 'detached' })
-  // What has been saved can be saved again, but not beside another number whose pictures nobody has seen.
+  // Saved artwork can be saved again, but not with a different id whose pictures haven't been previewed.
   await choose(page, title)
   const number = dialog.getByLabel('TMDB ID')
   const known = await number.inputValue()
@@ -41,14 +41,14 @@ journey('pictures that are chosen here are on the site at once', async ({ page, 
   await save(page)
   await dialog.waitFor({ state: 'detached' })
 
-  const visitor = await meet('mika')
+  const visitor = await openAs('mika')
   await visitor.goto('/anime/102')
   const shown = visitor.locator(`main img[src*="${file}"]`).first()
   await shown.waitFor()
   expect(await shown.getAttribute('style')).toContain('50% 100%')
 })
 
-journey('a title that TMDB was not searched for is bound by hand', async ({ page, signIn }) => {
+journey('a title without a TMDB match can be linked manually', async ({ page, signIn }) => {
   await signIn('sova')
   await openSection(page)
   await page.getByRole('button', { name: 'Запросить обход каталога' }).click()
@@ -71,16 +71,16 @@ journey('a title that TMDB was not searched for is bound by hand', async ({ page
 })
 
 journey(
-  'of two who choose at once, the later one is told',
-  async ({ page, signIn, meet, expected }) => {
-    expected.push(/status of 409/)
+  'a simultaneous artwork change is reported as a conflict',
+  async ({ page, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await signIn('sova')
     await openSection(page)
     const dialog = await choose(page, title)
     const own = dialog.getByRole('button', { name: 'ZadList' }).first()
     await own.click()
 
-    const colleague = await meet('sova')
+    const colleague = await openAs('sova')
     await openSection(colleague)
     const other = await choose(colleague, title)
     await save(colleague)
@@ -93,7 +93,7 @@ journey(
     await choose(page, title)
     await save(page)
     await dialog.waitFor({ state: 'detached' })
-    // A dialog that is opened again begins with the last choice, however soon.
+    // A reopened dialog starts with the last choice, even right after saving.
     await choose(colleague, title)
     await save(colleague)
     await other.waitFor({ state: 'detached' })

@@ -5,15 +5,15 @@ import { journey } from './support/journey'
 const openSection = (page: Page, name: string) => page.getByRole('button', { name }).first().click()
 
 journey(
-  'what administrators are writing outlives a second sign-in and a stray refusal',
-  async ({ page, context, open, signIn, site, expected }) => {
-    expected.push(/status of 401/, /Presence heartbeat failed/)
+  'unsaved admin forms survive another sign-in and a refused request',
+  async ({ page, context, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 401/, /Presence heartbeat failed/)
     await signIn('sova')
     const otherTab = await context.newPage()
     await otherTab.goto('/about')
 
-    /** The same person signs in once more in another tab, and one call of this one is refused. */
-    async function shakeSession(): Promise<void> {
+    /** Signs in again in another tab, and fails one request of this one. */
+    async function disturbSession(): Promise<void> {
       const hasLooked = page.waitForResponse(/\/users\/me$/)
       await signIn('sova')
       await otherTab.evaluate(() =>
@@ -31,7 +31,7 @@ journey(
     await openSection(page, 'Добавить стримера')
     const name = page.getByLabel('Имя', { exact: true })
     await name.fill('Тихий час')
-    await shakeSession()
+    await disturbSession()
     expect(await name.inputValue()).toBe('Тихий час')
 
     await openSection(page, 'Источники видео')
@@ -39,7 +39,7 @@ journey(
     const rules = page.getByLabel(/^Правила каталога/)
     await expect.poll(() => rules.isEnabled()).toBe(true)
     await rules.fill('{"cards": []}')
-    await shakeSession()
+    await disturbSession()
     expect(await rules.inputValue()).toBe('{"cards": []}')
     await page.getByRole('dialog').getByRole('button', { name: 'Отмена' }).click()
 
@@ -47,20 +47,20 @@ journey(
     await openSection(page, 'Выбрать')
     const poster = page.getByRole('button', { name: 'Постер: ja' }).first()
     await poster.click()
-    await shakeSession()
+    await disturbSession()
     expect(await poster.getAttribute('aria-pressed')).toBe('true')
   },
 )
 
 journey(
-  'a name without a blank leaves a phone its header',
-  async ({ page, open, signIn, meet }) => {
+  'a long name without spaces doesn’t widen the page on a phone',
+  async ({ page, open, signIn, openAs }) => {
     const longName = 'Ж'.repeat(50)
     const chat = '/api/v1/me/messages/global'
-    const { request: mika } = (await meet('mika')).context()
+    const { request: mika } = (await openAs('mika')).context()
     await mika.patch('/api/v1/users/me', { data: { name: longName } })
     const { id } = await (await mika.post(chat, { data: { body: longName } })).json()
-    const { request: nika } = (await meet('nika')).context()
+    const { request: nika } = (await openAs('nika')).context()
     await nika.post(`${chat}/${id}/report`)
 
     await signIn('sova')

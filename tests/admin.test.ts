@@ -16,7 +16,7 @@ journey('administrators find an account among thousands', async ({ page, open, s
   await page.getByRole('button', { name: 'Вперёд' }).click()
   await page.getByText(/^2 \/ \d+$/).waitFor()
 
-  // Typing leads back to the first page, and only its end is asked for.
+  // Typing resets the list to the first page, and only the final text is requested.
   const search = page.getByRole('textbox', { name: 'Поиск пользователей' })
   await search.pressSequentially('мика', { delay: 40 })
   await rows.filter({ hasText: 'mika@vantik.example' }).waitFor()
@@ -30,12 +30,12 @@ journey('administrators find an account among thousands', async ({ page, open, s
 })
 
 journey(
-  'a report that fails leaves the others alive',
-  async ({ page, open, signIn, site, expected }) => {
-    expected.push(/status of 503/)
+  'a failed report doesn’t affect the others',
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     await signIn('sova')
     const fault = { path: '/admin/retention', status: 503 } as const
-    const mend = site.faults.add(fault)
+    const removeFault = site.faults.add(fault)
     await open('/admin')
     await page.getByRole('button', { name: 'Статистика' }).click()
     const problem = page.getByRole('alert').filter({ hasText: 'Не удалось получить отчёт' })
@@ -43,22 +43,22 @@ journey(
     const card = (label: string) => page.locator('dl > div').filter({ hasText: label })
     await card('Аниме в каталоге').getByText(/^\d+$/).waitFor()
 
-    // The failure stays where it is while the report is asked for again.
-    mend()
+    // The error stays visible while the report is being retried.
+    removeFault()
     site.faults.add({ ...fault, times: 1 })
-    const letThrough = await holdRequests(page, '**/admin/retention*')
+    const releaseRequests = await holdRequests(page, '**/admin/retention*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.click()
     await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()
-    letThrough()
+    releaseRequests()
     await page.getByRole('button', { name: 'Повторить', disabled: false }).click()
     await page.getByRole('columnheader', { name: 'Вернулись на 1–7 день' }).waitFor()
     expect(await page.getByRole('rowheader').count()).toBe(12)
   },
 )
 
-journey('a job that fails is reset', async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 409/)
+journey('a failed job can be reset', async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 409/)
   await signIn('sova')
   await open('/admin')
   await page.getByRole('button', { name: 'Синхронизация' }).click()

@@ -3,20 +3,20 @@ import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
 journey(
-  'a guest goes from a card to the title, on to its relative and back',
+  'a guest opens a title from its card, visits a related one and goes back',
   { timeout: 90_000 },
   async ({ page, open }) => {
     const heading = page.getByRole('heading', { level: 1 })
-    // Short words are held to the next one, so that no line ends with them.
+    // Non-breaking spaces keep short words off the end of a line.
     const title = async () => (await heading.innerText()).replaceAll('\u00a0', ' ')
     await open('/trending')
-    // What the card has told is on the page before its record comes.
-    const letRecordCome = await holdRequests(page, '**/api/v1/anime/101')
+    // The page shows the card's data until its own has loaded.
+    const releaseDetails = await holdRequests(page, '**/api/v1/anime/101')
     await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
     await page.getByText('Загружаем аниме…').waitFor({ state: 'attached' })
     expect(await title()).toBe('Прилив у красных ворот')
     const poster = await page.locator('.anime-head .poster img').elementHandle()
-    letRecordCome()
+    releaseDetails()
     await page.getByText('Студия: ').waitFor()
     expect(await poster?.evaluate((image) => image.isConnected)).toBe(true)
     await expect
@@ -41,32 +41,35 @@ journey(
   },
 )
 
-journey('each title folds its other names anew', async ({ page, open }) => {
-  await open('/anime/121')
-  await page.getByRole('button', { name: 'и ещё 1' }).click()
-  await page.getByRole('button', { name: 'Свернуть' }).waitFor()
-  // A link of the application's own, so that the page stays and only its title changes.
-  await page.evaluate(() => {
-    history.pushState({}, '', '/anime/101')
-    dispatchEvent(new PopStateEvent('popstate', { state: {} }))
-  })
-  await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
-  await page.goBack()
-  await page.getByRole('button', { name: 'и ещё 1' }).waitFor()
-})
+journey(
+  'the list of alternative names is collapsed again on every title',
+  async ({ page, open }) => {
+    await open('/anime/121')
+    await page.getByRole('button', { name: 'и ещё 1' }).click()
+    await page.getByRole('button', { name: 'Свернуть' }).waitFor()
+    // A client-side link, so that the page stays mounted and only its title changes.
+    await page.evaluate(() => {
+      history.pushState({}, '', '/anime/101')
+      dispatchEvent(new PopStateEvent('popstate', { state: {} }))
+    })
+    await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
+    await page.goBack()
+    await page.getByRole('button', { name: 'и ещё 1' }).waitFor()
+  },
+)
 
 journey(
-  'a title that is missing is not found; one that can’t be read can be asked for again',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of (404|503)/)
+  'a missing title shows "not found", and one that fails to load can be retried',
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of (404|503)/)
     for (const path of ['/anime/abc', '/anime/99999', '/anime/99999/similar', '/anime/0/similar']) {
       await open(path)
       await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()
       const title = path.endsWith('similar') ? 'Страница не найдена' : 'Аниме не найдено'
       await expect.poll(() => page.title(), { message: path }).toBe(`${title} | Vantik`)
     }
-    // With a query the browser asks for the record itself.
-    const mend = site.faults.add({
+    // With a query string the page isn't rendered on the server, so the browser requests the data itself.
+    const removeFault = site.faults.add({
       path: /^\/anime\/101/,
       status: 503,
       code: 'SERVICE_UNAVAILABLE',
@@ -76,13 +79,13 @@ journey(
     await open('/anime/101?from=friend')
     await page.getByRole('alert').getByText('Аниме недоступно').waitFor()
     expect(await page.title()).toBe('Аниме недоступно | Vantik')
-    mend()
+    removeFault()
     await page.getByRole('button', { name: 'Повторить загрузку' }).click()
     await page.getByRole('heading', { name: 'Прилив у красных ворот', exact: true }).waitFor()
   },
 )
 
-journey('a trailer plays in the other site’s player', async ({ page, open, site }) => {
+journey('a trailer plays in an embedded player', async ({ page, open, site }) => {
   const asked: string[] = []
   await page.route('**/embed/**', async (route) => {
     asked.push(route.request().url())
@@ -100,7 +103,7 @@ journey('a trailer plays in the other site’s player', async ({ page, open, sit
   expect(asked.at(-1)).toBe(`${site.origin}/embed/a%2Fb%20c`)
 })
 
-journey('a title’s pages can be read without scripts', async ({ context, site }) => {
+journey('a title’s pages can be read without JavaScript', async ({ context, site }) => {
   const reader = await context.browser()?.newContext({ javaScriptEnabled: false })
   if (!reader) throw new Error('No browser')
   const page = await reader.newPage()
@@ -108,7 +111,7 @@ journey('a title’s pages can be read without scripts', async ({ context, site 
   expect(await page.title()).toMatch(/^Прилив у красных ворот \(\d+\) — смотреть аниме онлайн/)
   expect(await page.locator('script[data-seo=page]').innerText()).toContain('"TVSeries"')
   await page.getByText('Раз в сто лет море отступает').waitFor()
-  // The page's own styles have not pushed those of the kit aside.
+  // The page's styles don't override those of the UI kit.
   expect(
     await page.locator('main .page').evaluate((main) => getComputedStyle(main).paddingLeft),
   ).toBe('24px')

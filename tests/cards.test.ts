@@ -3,10 +3,10 @@ import { kitJourney } from './component-gallery/journey'
 import { holdRequests } from './support/actions/hold-requests'
 
 kitJourney(
-  'what a viewer sets on a card shows at once on the title’s other card',
-  async ({ page, openSheet, signIn, site, expected }) => {
+  'a change on a card appears at once on the title’s other card',
+  async ({ page, openGallery, signIn, site, expectedErrors }) => {
     await signIn('mika')
-    await openSheet()
+    await openGallery()
     const cards = page.getByRole('article').filter({ hasText: 'Kiri no Minato no Mamoribito' })
     const badge = (card: number) => cards.nth(card).getByRole('button').first()
     const menu = page.getByRole('menu')
@@ -21,10 +21,10 @@ kitJourney(
     await choose('Не нравится')
     await choose('Нравится')
     await menu.getByText('Выберите статус, чтобы сохранить реакцию «Нравится».').waitFor()
-    expect(sent, 'a reaction waits for a status').toEqual([])
+    expect(sent, 'a reaction is saved with a status').toEqual([])
 
     site.faults.add({ method: 'POST', path: '/animelist', status: 503, times: 1 })
-    expected.push(/status of 503/)
+    expectedErrors.push(/status of 503/)
     await choose('Смотрю')
     await page.getByText('Произошла ошибка. Попробуйте ещё раз.').waitFor()
     await choose('Смотрю')
@@ -49,7 +49,7 @@ kitJourney(
     await badge(0).click()
     await choose('В планах')
     await menu.waitFor({ state: 'detached' })
-    expect(sent.at(-1), 'closing the menu gives the reaction up').toEqual({
+    expect(sent.at(-1), 'closing the menu discards the reaction').toEqual({
       anilist_id: 107,
       status: 'planned',
     })
@@ -57,20 +57,20 @@ kitJourney(
 )
 
 kitJourney(
-  'a title goes into a list, and a new list begins with it',
-  async ({ page, openSheet, signIn, site, expected }) => {
+  'a title can be added to a list, including a new one',
+  async ({ page, openGallery, signIn, site, expectedErrors }) => {
     await signIn('mika')
-    await openSheet()
+    await openGallery()
     const dialog = page.getByRole('dialog')
     const list = (name: string) => dialog.getByRole('button', { name })
     const isChosen = (name: string) => expect.poll(() => list(name).getAttribute('aria-pressed'))
 
-    // Neither the lists nor which of them hold the title can be read: one press repeats both.
-    expected.push(/status of 503/)
-    const mend = site.faults.add({ path: /^\/customlists/, status: 503 })
+    // Both the lists and the title's memberships fail to load; one retry repeats both.
+    expectedErrors.push(/status of 503/)
+    const removeFault = site.faults.add({ path: /^\/customlists/, status: 503 })
     await page.getByRole('button', { name: 'Добавить в список' }).click()
     await dialog.getByRole('alert').waitFor()
-    mend()
+    removeFault()
     await list('Повторить').click()
     await isChosen('Новогодняя ночь').toBe('false')
 
@@ -86,11 +86,11 @@ kitJourney(
     await page.getByText('Список создан и аниме добавлено').waitFor()
     await isChosen('Смотреть летом').toBe('true')
 
-    const letThrough = await holdRequests(page, '**/customlists/*/entries')
+    const releaseRequests = await holdRequests(page, '**/customlists/*/entries')
     await list('Новогодняя ночь').click()
     expect(await list('Закрыть').isDisabled()).toBe(true)
     await page.keyboard.press('Escape')
-    letThrough()
+    releaseRequests()
     await page.getByText('Аниме добавлено в список').waitFor()
     await isChosen('Новогодняя ночь').toBe('true')
     await list('Смотреть летом').click()

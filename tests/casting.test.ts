@@ -5,15 +5,15 @@ import { pressControl } from './support/actions/player-controls'
 import { videoState } from './support/actions/video-state'
 import { journey } from './support/journey'
 
-type Television = ReturnType<typeof installCastDevice>
+type CastReceiver = ReturnType<typeof installCastDevice>
 
 const castScript = '**/cast/sender.js*'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 journey(
-  'an episode goes to the television, the next one follows, and it comes back',
-  async ({ page, open, expected }) => {
-    expected.push(/Failed to load resource|Google Cast initialization failed/)
+  'an episode is cast to a device, continues with the next one, and returns to the browser',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/Failed to load resource|Google Cast initialization failed/)
     await page.route(castScript, (route) => route.abort(), { times: 1 })
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -40,25 +40,25 @@ journey(
   },
 )
 
-journey('a second phone takes the television over, and keeps it', async ({ page, open }) => {
+journey('a second phone can take over the cast device', async ({ page, open }) => {
   await open('/anime/101')
   await button(page, 'Начать просмотр').click()
   await pressControl(page, 'Смотреть на телевизоре')
   await button(page, 'Вернуть просмотр на это устройство').waitFor()
   await page.getByRole('status').getByText('Просмотр на телевизоре').waitFor()
-  const television = await page.evaluateHandle(
-    () => (window as unknown as { television: Television }).television,
+  const castReceiver = await page.evaluateHandle(
+    () => (window as unknown as { castReceiver: CastReceiver }).castReceiver,
   )
-  await television.evaluate(({ takeOver }) => takeOver())
+  await castReceiver.evaluate(({ takeOver }) => takeOver())
   await page.getByText('Телевизор занят другим устройством').waitFor()
   await button(page, 'Смотреть на телевизоре').waitFor()
   expect(await videoState(page)).toMatchObject({ paused: true })
-  expect(await television.evaluate(({ session }) => session.media?.playerState)).toBe('PLAYING')
+  expect(await castReceiver.evaluate(({ session }) => session.media?.playerState)).toBe('PLAYING')
 })
 
 const inSeventh = (time: number) => time >= 60 && time < 70
 
-journey('a browser with AirPlay is asked for its own televisions', async ({ page, open }) => {
+journey('a browser with AirPlay uses its own device picker', async ({ page, open }) => {
   let castRequests = 0
   await page.route(castScript, (route) => {
     castRequests += 1

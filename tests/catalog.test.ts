@@ -5,23 +5,23 @@ import { holdRequests } from './support/actions/hold-requests'
 import { touchInput } from './support/actions/touch'
 import { journey, openPage } from './support/journey'
 
-/** Follows a card to its title, and tells how far down the window the card stood. */
+/** Opens a card's title and returns the card's distance from the top of the window. */
 async function openTitle(card: Locator) {
   const title = (await card.getByRole('heading').textContent()) ?? ''
   await card.hover()
-  // The press may be faster than anything that is asked along with it: what notes the place down is there before.
+  // The listener that records the position must exist before the click, which may be faster than another call.
   const press = await card.evaluateHandle((element) => ({
-    place: new Promise<number>((resolve) => {
-      const noteDown = () => resolve(element.getBoundingClientRect().top)
-      element.addEventListener('click', noteDown, { capture: true, once: true })
+    position: new Promise<number>((resolve) => {
+      const record = () => resolve(element.getBoundingClientRect().top)
+      element.addEventListener('click', record, { capture: true, once: true })
     }),
   }))
   await card.getByRole('link', { name: title, exact: true }).click({ position: { x: 80, y: 80 } })
-  return { title, place: await press.evaluate(({ place }) => place) }
+  return { title, position: await press.evaluate(({ position }) => position) }
 }
 
 journey(
-  'a guest filters a list, follows it down and comes back to the same place',
+  'a guest filters a list, scrolls down, opens a title and returns to the same position',
   async ({ page, open }) => {
     const requests: string[] = []
     page.on('request', (request) => {
@@ -49,29 +49,29 @@ journey(
     ])
 
     const card = cards.nth(27)
-    const { title, place } = await openTitle(card)
+    const { title, position } = await openTitle(card)
     await page.waitForURL(/\/anime\/\d+$/)
     await page.clock.install()
-    const comeBack = async () => {
+    const goBack = async () => {
       await page.goBack()
       expect(await card.getByRole('heading').textContent()).toBe(title)
-      await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+      await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(position, -1)
     }
-    await comeBack()
+    await goBack()
     expect(requests).toHaveLength(2)
     await page.goForward()
     await page.waitForURL(/\/anime\/\d+$/)
     await page.clock.fastForward('45:00')
-    await comeBack()
+    await goBack()
   },
 )
 
-journey('filters belong to their list, and to one visit of it', async ({ page, open }) => {
+journey('filters apply to one list and one visit', async ({ page, open }) => {
   const filters = page.getByRole('button', { name: 'Фильтры' })
   const isFiltered = async () => {
     await filters.click()
-    const film = page.getByRole('dialog').getByRole('button', { name: 'Фильм' })
-    const isPressed = (await film.getAttribute('aria-pressed')) === 'true'
+    const video = page.getByRole('dialog').getByRole('button', { name: 'Фильм' })
+    const isPressed = (await video.getAttribute('aria-pressed')) === 'true'
     await dismiss(page.getByRole('dialog'))
     return isPressed
   }
@@ -84,53 +84,54 @@ journey('filters belong to their list, and to one visit of it', async ({ page, o
   await page.locator('main article').getByRole('link').first().click()
   await page.getByRole('main').getByRole('link', { name: 'Драма', exact: true }).first().click()
   await page.waitForURL('/genre/Drama')
-  expect(await isFiltered(), 'a new visit begins without them').toBe(false)
+  expect(await isFiltered(), 'a new visit starts without filters').toBe(false)
   await page.goBack()
   await page.waitForURL(/\/anime\//)
   await page.goBack()
   await page.waitForURL('/genre/Drama')
-  expect(await isFiltered(), 'the way back finds them').toBe(true)
+  expect(await isFiltered(), 'going back restores the filters').toBe(true)
   await open('/about')
   await open('/genre/Drama')
-  expect(await isFiltered(), 'an address that is typed has none').toBe(false)
+  expect(await isFiltered(), 'a typed address has no filters').toBe(false)
 })
 
 journey(
-  'a list that fails says so, and goes on when asked to',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/)
+  'a list that fails to load shows an error and can be retried',
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const failure = { status: 503, code: 'SERVICE_UNAVAILABLE' } as const
     const problem = page.getByRole('alert')
     const cards = page.locator('main article')
     await open('/trending')
-    let mend = site.faults.add({ path: '/anime/trending', ...failure })
+    let removeFault = site.faults.add({ path: '/anime/trending', ...failure })
     await cards.last().scrollIntoViewIfNeeded()
     await problem.getByText('Не удалось загрузить следующую страницу').waitFor()
     expect(await cards.count()).toBe(24)
-    mend()
-    // The problem stays where it was pressed while the page is asked for again.
-    const letThrough = await holdRequests(page, '**/anime/trending*')
+    removeFault()
+    // The error stays visible while the page is being retried.
+    const releaseRequests = await holdRequests(page, '**/anime/trending*')
     const retry = problem.getByRole('button', { name: 'Повторить' })
     await retry.scrollIntoViewIfNeeded()
-    const place = await retry.boundingBox()
+    const position = await retry.boundingBox()
     await retry.click()
     await page.getByRole('button', { name: 'Повторить', disabled: true }).waitFor()
-    expect(await retry.boundingBox()).toEqual(place)
-    letThrough()
+    expect(await retry.boundingBox()).toEqual(position)
+    releaseRequests()
     await expect.poll(() => cards.count()).toBeGreaterThan(24)
 
-    mend = site.faults.add({ path: '/anime/themes/magic', ...failure })
+    removeFault = site.faults.add({ path: '/anime/themes/magic', ...failure })
     await open('/themes')
     await page.getByRole('link', { name: 'Магия' }).click()
     await problem.getByText('Не удалось загрузить аниме').waitFor()
-    mend()
+    removeFault()
     await problem.getByRole('button', { name: 'Повторить' }).click()
     await expect.poll(() => cards.count()).toBe(24)
   },
 )
 
-const wayBack = 'a page is found as one has left it, after a film and anew, but by nobody else'
-journey(wayBack, async ({ page, open, signIn }) => {
+const restoration =
+  'a list is restored after watching a video or reloading, but not for another user'
+journey(restoration, async ({ page, open, signIn }) => {
   await signIn('mika')
   await page.clock.install()
   await open('/top')
@@ -145,17 +146,17 @@ journey(wayBack, async ({ page, open, signIn }) => {
     await cards.last().scrollIntoViewIfNeeded()
   }
   const card = cards.nth(50)
-  const { title, place } = await openTitle(card)
+  const { title, position } = await openTitle(card)
   await page.waitForURL(/\/anime\/\d+$/)
   await page.clock.fastForward('02:00:00')
-  const expectItThere = async () => {
-    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
+  const expectPosition = async () => {
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(position, -1)
     expect(await card.getByRole('heading').textContent()).toBe(title)
   }
   await page.goBack()
-  await expectItThere()
+  await expectPosition()
   await page.reload()
-  await expectItThere()
+  await expectPosition()
 
   await page.goForward()
   await page.waitForURL(/\/anime\/\d+$/)
@@ -164,7 +165,7 @@ journey(wayBack, async ({ page, open, signIn }) => {
   await page.getByRole('menuitem', { name: 'Выйти' }).click()
   await profileMenu.waitFor({ state: 'detached' })
   await signIn('nika')
-  // As another tab tells it.
+  // As another tab announces it.
   await page.evaluate(() =>
     new BroadcastChannel('vantik:auth-session').postMessage('session-changed'),
   )
@@ -175,95 +176,85 @@ journey(wayBack, async ({ page, open, signIn }) => {
 })
 
 journey(
-  'the way back from a page that still glides under the finger leads to the same place',
+  'going back restores the position even if the page was still scrolling with momentum',
   async ({ page, open }) => {
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/top')
     const card = page.locator('main article').nth(20)
     await card.scrollIntoViewIfNeeded()
-    const { place } = await openTitle(card)
+    const { position } = await openTitle(card)
     await page.waitForURL(/\/anime\/\d+$/)
-    const finger = await touchInput(page)
+    const touch = await touchInput(page)
     const scrolled = () => page.evaluate(() => scrollY)
-    await finger.fling()
-    // Further than the finger has gone.
+    await touch.fling()
+    // Momentum scrolls further than the finger has moved.
     await expect.poll(scrolled).toBeGreaterThan(480)
     await page.goBack()
-    const placeNow = async () => (await card.boundingBox())?.y
-    await expect.poll(placeNow).toBeCloseTo(place, -1)
-    // Nor does the rest of the glide take it away.
+    const currentPosition = async () => (await card.boundingBox())?.y
+    await expect.poll(currentPosition).toBeCloseTo(position, -1)
+    // The rest of the momentum doesn't scroll it away either.
     await page.evaluate(async () => {
-      const nextLook = () => new Promise((passed) => setTimeout(passed, 500))
+      const nextLook = () => new Promise((scrolledBy) => setTimeout(scrolledBy, 500))
       for (let seen = Number.NaN; seen !== scrollY; await nextLook()) seen = scrollY
     })
-    expect(await placeNow()).toBeCloseTo(place, -1)
+    expect(await currentPosition()).toBeCloseTo(position, -1)
   },
 )
 
-journey(
-  'who scrolls on before the scripts of a page are here reads on there',
-  async ({ page, open }) => {
-    await open('/trending')
-    const scrolled = () => page.evaluate(() => scrollY)
-    await page.mouse.move(600, 400)
-    await page.mouse.wheel(0, 900)
-    await expect.poll(scrolled).toBe(900)
-    const letThrough = await holdRequests(page, '**/assets/*.js')
-    await page.reload({ waitUntil: 'commit' })
-    // The browser finds the place in the server's page.
-    await expect.poll(scrolled).toBeGreaterThan(0)
-    const found = await scrolled()
-    await page.mouse.wheel(0, 600)
-    await expect.poll(scrolled).toBe(found + 600)
-    letThrough()
-    await page.locator('html[data-ready]').waitFor({ state: 'attached' })
-    await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
-    expect(await scrolled()).toBe(found + 600)
-  },
-)
+journey('scrolling during hydration keeps its position', async ({ page, open }) => {
+  await open('/trending')
+  const scrolled = () => page.evaluate(() => scrollY)
+  await page.mouse.move(600, 400)
+  await page.mouse.wheel(0, 900)
+  await expect.poll(scrolled).toBe(900)
+  const releaseRequests = await holdRequests(page, '**/assets/*.js')
+  await page.reload({ waitUntil: 'commit' })
+  // The browser restores the position in the server-rendered page.
+  await expect.poll(scrolled).toBeGreaterThan(0)
+  const found = await scrolled()
+  await page.mouse.wheel(0, 600)
+  await expect.poll(scrolled).toBe(found + 600)
+  releaseRequests()
+  await page.locator('html[data-ready]').waitFor({ state: 'attached' })
+  await page.evaluate(() => new Promise((later) => setTimeout(later, 200)))
+  expect(await scrolled()).toBe(found + 600)
+})
 
-journey(
-  'who lives by other clocks than the site comes back to the same place too',
-  async ({ context, site }) => {
-    const traveller = await context.browser()?.newContext({ timezoneId: 'Asia/Tokyo' })
-    if (!traveller) throw new Error('No browser')
-    const page = await traveller.newPage()
-    await openPage(page, `${site.origin}/about`)
-    await page.evaluate(() => {
-      history.pushState(null, '', '/new-episodes')
-      dispatchEvent(new PopStateEvent('popstate'))
-    })
-    const card = page.locator('main article').nth(60)
-    const { title, place } = await openTitle(card)
-    await page.waitForURL(/\/anime\/\d+$/)
-    await page.goBack()
-    await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(place, -1)
-    expect(await card.getByRole('heading').textContent()).toBe(title)
-    await traveller.close()
-  },
-)
+journey('going back restores the position in another time zone too', async ({ context, site }) => {
+  const traveller = await context.browser()?.newContext({ timezoneId: 'Asia/Tokyo' })
+  if (!traveller) throw new Error('No browser')
+  const page = await traveller.newPage()
+  await openPage(page, `${site.origin}/about`)
+  await page.evaluate(() => {
+    history.pushState(null, '', '/new-episodes')
+    dispatchEvent(new PopStateEvent('popstate'))
+  })
+  const card = page.locator('main article').nth(60)
+  const { title, position } = await openTitle(card)
+  await page.waitForURL(/\/anime\/\d+$/)
+  await page.goBack()
+  await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(position, -1)
+  expect(await card.getByRole('heading').textContent()).toBe(title)
+  await traveller.close()
+})
 
-journey(
-  'who reaches the end of a list on a phone is shown what comes next',
-  async ({ page, open }) => {
-    // The footer fills it.
-    await page.setViewportSize({ width: 390, height: 560 })
-    for (const path of ['/top', '/new']) {
-      await open(path)
-      const letThrough = await holdRequests(page, `**/anime${path}?*`)
-      const footer = page.getByRole('contentinfo')
-      const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
-      const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))
-      await expect.poll(() => goDown().then(isInView)).toBe(true)
-      const place = await page.evaluate(() => scrollY)
-      letThrough()
-      await expect.poll(isInView).toBe(false)
-      expect(await page.evaluate(() => scrollY)).toBe(place)
-    }
-  },
-)
+journey('a list grows on a phone without moving the scroll position', async ({ page, open }) => {
+  await page.setViewportSize({ width: 390, height: 560 })
+  for (const path of ['/top', '/new']) {
+    await open(path)
+    const releaseRequests = await holdRequests(page, `**/anime${path}?*`)
+    const footer = page.getByRole('contentinfo')
+    const isInView = () => footer.evaluate((end) => end.getBoundingClientRect().top < innerHeight)
+    const goDown = () => page.evaluate(() => scrollTo(0, document.body.scrollHeight))
+    await expect.poll(() => goDown().then(isInView)).toBe(true)
+    const position = await page.evaluate(() => scrollY)
+    releaseRequests()
+    await expect.poll(isInView).toBe(false)
+    expect(await page.evaluate(() => scrollY)).toBe(position)
+  }
+})
 
-journey('the catalogue can be read without scripts', async ({ context, site }) => {
+journey('the catalog can be read without JavaScript', async ({ context, site }) => {
   const reader = await context.browser()?.newContext({ javaScriptEnabled: false })
   if (!reader) throw new Error('No browser')
   const page = await reader.newPage()
@@ -279,9 +270,9 @@ journey('the catalogue can be read without scripts', async ({ context, site }) =
 })
 
 journey(
-  'an address that names no list, or no page of one, is not found',
-  async ({ page, open, expected }) => {
-    expected.push(/status of 404/)
+  'an unknown list, or an unknown page of a list, is not found',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     for (const path of ['/top?page=01', '/top?page=99', '/genre/Hentai', '/years/1500/leto']) {
       await open(path)
       await page.getByRole('heading', { name: 'Страница не найдена' }).waitFor()

@@ -27,10 +27,10 @@ async function decide(page: Page, choice: string, reason: string) {
 }
 
 journey(
-  'a title that is hidden vanishes from the site',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 404/)
-    const visitor = await meet('mika')
+  'a restricted title disappears from the site',
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
+    const visitor = await openAs('mika')
     await visitor.goto('/anime/102')
     await visitor.getByRole('heading', { level: 1, name: title }).waitFor()
 
@@ -44,7 +44,7 @@ journey(
     await decide(page, 'Скрыть с сайта', 'Ждём письма от правообладателя')
     await dialog.waitFor({ state: 'detached' })
     expect(await page.getByRole('listitem').filter({ hasText: title }).count()).toBe(0)
-    // The focus goes to the title that has taken the place, so that the list can be worked through by keys.
+    // The focus moves to the next title, so that the list can be worked through by keyboard.
     await page.locator('li:focus-within').filter({ hasText: next }).waitFor()
     await page.getByText('Скрыты: 4').waitFor()
 
@@ -54,15 +54,15 @@ journey(
 )
 
 journey(
-  'of two who decide at once, the later one sees what the first has decided',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 409/)
+  'a simultaneous review shows the first decision',
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await page.setViewportSize({ width: 390, height: 844 })
     await signIn('sova')
     await open('/admin')
     const dialog = await openReview(page)
 
-    const colleague = await meet('sova')
+    const colleague = await openAs('sova')
     await colleague.goto('/admin')
     await openReview(colleague)
     await decide(colleague, 'Показывать на сайте', 'Всё в порядке')

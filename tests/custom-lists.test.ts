@@ -2,7 +2,8 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey } from './support/journey'
 
-const told = (page: Page, text: string) => page.locator('.toaster').getByText(text).waitFor()
+const waitForToast = (page: Page, text: string) =>
+  page.locator('.toaster').getByText(text).waitFor()
 const nameField = (page: Page) => page.getByRole('dialog').getByLabel('Название списка')
 
 async function choose(page: Page, list: string, action: string) {
@@ -10,7 +11,7 @@ async function choose(page: Page, list: string, action: string) {
   await page.getByRole('menuitem', { name: action }).click()
 }
 
-journey('a list is made, renamed and deleted', async ({ page, open, signIn }) => {
+journey('a list can be created, renamed and deleted', async ({ page, open, signIn }) => {
   const changes: string[] = []
   page.on('request', (request) => {
     if (request.method() !== 'GET' && request.url().includes('/customlists')) {
@@ -26,7 +27,7 @@ journey('a list is made, renamed and deleted', async ({ page, open, signIn }) =>
   expect(await create.isDisabled()).toBe(true)
   await nameField(page).fill('Осень в наушниках')
   await create.click()
-  await told(page, 'Список создан')
+  await waitForToast(page, 'Список создан')
   const card = (name: string) => page.getByRole('main').getByRole('link', { name, exact: true })
   await card('Осень в наушниках').waitFor()
 
@@ -39,22 +40,22 @@ journey('a list is made, renamed and deleted', async ({ page, open, signIn }) =>
   await choose(page, 'Осень в наушниках', 'Переименовать')
   await nameField(page).fill('Осень')
   await page.keyboard.press('Enter')
-  await told(page, 'Список переименован')
+  await waitForToast(page, 'Список переименован')
   await card('Осень').waitFor()
 
   await choose(page, 'Осень', 'Удалить')
-  await told(page, 'Список удалён')
+  await waitForToast(page, 'Список удалён')
   await card('Осень').waitFor({ state: 'detached' })
   expect(changes).toEqual(['POST', 'PATCH', 'DELETE'])
-  // Nothing of the dialogs is left over the page.
+  // No part of the dialogs still covers the page.
   await card('Дождь в кадре').click()
   await page.getByRole('heading', { name: 'Дождь в кадре' }).waitFor()
 })
 
 journey(
-  'the owner takes a title out of a list; others only look',
-  async ({ page, open, signIn, site, expected }) => {
-    expected.push(/status of 503/)
+  'only the owner can remove titles from a list',
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const list = '/list/5eed1157-0000-4000-8000-000000000101'
     const remove = page.getByRole('button', { name: 'Удалить из списка' })
     await open(list)
@@ -71,7 +72,7 @@ journey(
     await confirm.click()
     await page.locator('.toaster [data-type=error]').waitFor()
     await confirm.click()
-    await told(page, 'Аниме удалено из списка')
+    await waitForToast(page, 'Аниме удалено из списка')
     await dialog.waitFor({ state: 'detached' })
     await page.getByText('6 аниме').waitFor()
     await page.getByRole('link', { name: 'Назад в профиль' }).click()
@@ -80,7 +81,7 @@ journey(
 )
 
 journey(
-  'a title that is marked in a new tab is marked in the list that it was opened from',
+  'a change in a new tab appears in the list from which it was opened',
   async ({ page, context, open, signIn }) => {
     await signIn('mika')
     await open('/top')

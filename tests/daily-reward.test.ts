@@ -6,7 +6,7 @@ import { journey } from './support/journey'
 
 const invitationScript = chunkUrl('src/app/social-promo/channel-invitation.tsx')
 
-journey('a day’s visit is celebrated once', async ({ page, context, site, open, signIn }) => {
+journey('the daily reward is shown once a day', async ({ page, context, site, open, signIn }) => {
   await signIn('mika')
   site.world.advance(86_400_000)
   await open('/games')
@@ -26,20 +26,20 @@ journey('a day’s visit is celebrated once', async ({ page, context, site, open
 })
 
 journey(
-  'the celebration waits until hands and films rest, and gives the player its keys back',
+  'the daily reward waits for input and playback to pause, and then returns the focus to the player',
   async ({ page, site, open, signIn }) => {
     const dialog = page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' })
     const day = 86_400_000
     const holdReward = () => holdRequests(page, '**/me/progression/daily')
     await signIn('mika')
     site.world.advance(day)
-    const giveFirst = await holdReward()
+    const releaseFirst = await holdReward()
     await open('/messages/nika')
     const field = page.getByRole('textbox', { name: 'Сообщение' })
     await field.click()
     await page.keyboard.type('Кто смотрит ')
     const ready = page.waitForResponse(/acknowledge/)
-    giveFirst()
+    releaseFirst()
     await ready
     await page.keyboard.type('вечером новую серию?', { delay: 30 })
     expect(await field.inputValue()).toBe('Кто смотрит вечером новую серию?')
@@ -47,15 +47,15 @@ journey(
     await dismiss(dialog)
 
     site.world.advance(day)
-    const giveSecond = await holdReward()
+    const releaseSecond = await holdReward()
     await open('/anime/101')
     const player = page.getByRole('region', { name: 'Прилив у красных ворот' })
     await player.getByRole('button', { name: 'Воспроизвести' }).click()
     await player.getByRole('button', { name: 'Пауза' }).waitFor()
     const isClaimed = page.waitForResponse('**/me/progression/daily')
-    giveSecond()
+    releaseSecond()
     await isClaimed
-    // Longer than the hands have to rest.
+    // Longer than the pause in user input that the dialog waits for.
     await page.waitForTimeout(4000)
     expect(await dialog.count()).toBe(0)
     await page.keyboard.press('k')
@@ -66,23 +66,23 @@ journey(
 )
 
 journey(
-  'dialogs that open by themselves wait for each other, however late their scripts come',
+  'automatic dialogs wait for each other, even if their scripts load late',
   async ({ page, site, open, signIn }) => {
     await signIn('mika')
     site.world.advance(86_400_000)
     const giveReward = await holdRequests(page, '**/me/progression/daily')
-    const letInvitationCome = await holdRequests(page, invitationScript)
+    const releaseInvitation = await holdRequests(page, invitationScript)
     const invitationAsked = page.waitForRequest(invitationScript)
     await page.clock.install()
     await open('/games')
     await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
     await page.clock.runFor(25_000)
     await invitationAsked
-    const celebrationCame = page.waitForResponse(/acknowledge/)
+    const rewardShown = page.waitForResponse(/acknowledge/)
     giveReward()
-    await celebrationCame
+    await rewardShown
     await page.clock.runFor(1000)
-    letInvitationCome()
+    releaseInvitation()
     const dialog = page.getByRole('dialog', { includeHidden: true })
     await dialog.first().waitFor()
     await page.clock.runFor(1000)

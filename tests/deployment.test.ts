@@ -1,18 +1,18 @@
 import { expect } from 'vitest'
-import { type Deployment, deploy, headersOf } from './deployment'
 import { chunkUrl } from './support/built-chunks'
+import { type Deployment, deploy, headersOf } from './support/deployment'
 import { gameFrame } from './support/game/game-host'
 import { journey, openPage } from './support/journey'
 
-const elsewhere = 'http://elsewhere.example/'
+const otherSite = 'http://elsewhere.example/'
 
 journey(
-  'nobody lays a page of their own around the site, or a script into it',
-  async ({ page, site, expected, open }) => {
-    expected.push(/frame-ancestors|inline script/)
+  'other sites can’t frame the site or inject scripts',
+  async ({ page, site, expectedErrors, open }) => {
+    expectedErrors.push(/frame-ancestors|inline script/)
     const body = `<iframe src="${site.origin}/about"></iframe>`
-    await page.route(elsewhere, (route) => route.fulfill({ contentType: 'text/html', body }))
-    await page.goto(elsewhere)
+    await page.route(otherSite, (route) => route.fulfill({ contentType: 'text/html', body }))
+    await page.goto(otherSite)
     await expect.poll(() => page.frames()[1]?.url()).toMatch(/^chrome-error:/)
 
     await page.route('/about', async (route) => {
@@ -28,7 +28,7 @@ journey(
   },
 )
 
-journey('files are sent with the headers that the README names', async ({ page }) => {
+journey('files have the headers that the README prescribes', async ({ page }) => {
   const main = chunkUrl('index.html')
   for (const path of [main, '/runtime-error.html', '/downloads/Vantik.apk', '/mobile-updates/x']) {
     const named = Object.entries(headersOf(path))
@@ -38,7 +38,7 @@ journey('files are sent with the headers that the README names', async ({ page }
   }
 })
 
-journey('text travels compressed, and films as they are', async ({ page }) => {
+journey('text is compressed, videos are not', async ({ page }) => {
   const encodingOf = async (path: string, headers = {}) => {
     const response = await page.request.get(path, { headers })
     return response.headers()['content-encoding'] ?? 'none'
@@ -48,14 +48,14 @@ journey('text travels compressed, and films as they are', async ({ page }) => {
   expect(await encodingOf('/media/film-720.mp4', { Range: 'bytes=0-99' })).toBe('none')
 })
 
-journey('a browser keeps nothing that names what the next release takes away', async ({ page }) => {
+journey('the browser caches nothing that refers to files of an old release', async ({ page }) => {
   const kept: Promise<string>[] = []
   page.on('response', (response) => {
     const { pathname } = new URL(response.url())
-    const namesOthers = ['document', 'script', 'stylesheet'].includes(
+    const namesOtherFiles = ['document', 'script', 'stylesheet'].includes(
       response.request().resourceType(),
     )
-    if (!namesOthers || pathname.startsWith('/assets/')) return
+    if (!namesOtherFiles || pathname.startsWith('/assets/')) return
     kept.push(response.headerValue('cache-control').then((rule) => `${pathname}: ${rule}`))
   })
   await page.goto('/games/hollow-reaver')
@@ -63,7 +63,7 @@ journey('a browser keeps nothing that names what the next release takes away', a
   expect(await Promise.all(kept)).toEqual(['/games/hollow-reaver: no-cache'])
 })
 
-const deployed = journey.extend<{ deployment: Deployment }>({
+const deploymentJourney = journey.extend<{ deployment: Deployment }>({
   deployment: async ({ site, context }, use) => {
     const deployment = await deploy(site)
     await deployment.release()
@@ -73,14 +73,14 @@ const deployed = journey.extend<{ deployment: Deployment }>({
   },
 })
 
-deployed(
+deploymentJourney(
   'a deployment’s pages show the same as the local site’s',
   async ({ page, site, deployment }) => {
     const streamer = '/streamers/57ea3e75-0000-4000-8000-000000000001'
     const read = async (address: string) => {
       const response = await page.request.get(address)
       const [, json] = /id="page-bootstrap"[^>]*>(.*?)<\/script>/.exec(await response.text()) ?? []
-      // The local site has one script more.
+      // The local site allows one more script.
       const policy = response.headers()['content-security-policy']?.replaceAll(/ 'sha256-.+?'/g, '')
       return { status: response.status(), policy, data: json && JSON.parse(json).data }
     }
@@ -109,10 +109,10 @@ deployed(
   },
 )
 
-deployed(
+deploymentJourney(
   'a release leaves open pages theirs, until its files are the only ones',
-  async ({ page, context, deployment, expected }) => {
-    expected.push(/status of 404/)
+  async ({ page, context, deployment, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     const newScripts = 'script[src^="/assets/next-"]'
     const go = async (name: string) => {
       await page.getByRole('contentinfo').getByRole('link', { name }).click()
@@ -133,10 +133,10 @@ deployed(
   },
 )
 
-deployed(
+deploymentJourney(
   'pages come while the API is down or newer than they are, and without the process that draws them',
-  async ({ page, site, deployment, expected }) => {
-    expected.push(/status of 50[23]/)
+  async ({ page, site, deployment, expectedErrors }) => {
+    expectedErrors.push(/status of 50[23]/)
     const statusOf = async (path: string) =>
       (await page.request.get(deployment.origin + path)).status()
     deployment.api = async (request) => {
@@ -148,10 +148,10 @@ deployed(
     deployment.api = () => new Response('', { status: 502 })
     expect(await statusOf('/about')).toBe(200)
     expect((await page.goto(`${deployment.origin}/themes`))?.status()).toBe(503)
-    const checkAgain = page.getByRole('button', { name: 'Повторить проверку' })
-    await checkAgain.waitFor()
+    const revalidate = page.getByRole('button', { name: 'Повторить проверку' })
+    await revalidate.waitFor()
     deployment.api = site.fetch
-    await checkAgain.click()
+    await revalidate.click()
     await page.getByRole('button', { name: 'Повторить' }).click()
     const theme = page.getByRole('main').getByRole('link', { name: /^Попаданцы/ })
     await theme.waitFor()

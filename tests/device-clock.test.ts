@@ -8,23 +8,23 @@ declare const noteStop: () => void
 
 const day = 86_400_000
 
-/** The device has slept: its clock has gone on, its timers and the page's own clock have stood. */
+/** Simulates a device waking up: its clock has advanced, while timers and the page's monotonic clock stood still. */
 async function wakeUp(page: Page, now: number): Promise<void> {
   await page.clock.setSystemTime(now)
   await setTabVisible(page, true)
 }
 
 journey(
-  'a page that was left open knows the new week’s collection and the new episode',
+  'an open page updates to the new week’s shop and the new episode',
   async ({ page, site }) => {
     await page.clock.install({ time: site.world.now() })
     await openPage(page, '/shop')
     const rotation = page.getByRole('timer')
-    const readEnd = async () => Date.parse((await rotation.getAttribute('datetime')) ?? '')
-    const end = await readEnd()
+    const readLastMessage = async () => Date.parse((await rotation.getAttribute('datetime')) ?? '')
+    const end = await readLastMessage()
     site.world.advance(end + day - site.world.now())
     await wakeUp(page, site.world.now())
-    await expect.poll(readEnd).toBe(end + 7 * day)
+    await expect.poll(readLastMessage).toBe(end + 7 * day)
     expect(await rotation.innerText()).toMatch(/^[56] д\./)
 
     await openPage(page, '/anime/1118')
@@ -32,29 +32,29 @@ journey(
     const [, next = ''] = /Серия (\d+)/.exec(await announced.innerText()) ?? []
     const releasedAt = Date.parse((await announced.locator('time').getAttribute('datetime')) ?? '')
     await page.getByRole('button', { name: 'Начать просмотр' }).click()
-    const film = page.locator('video')
-    const place = () => film.evaluate((video: HTMLVideoElement) => video.currentTime)
-    await expect.poll(place).toBeGreaterThan(0.5)
+    const video = page.locator('video')
+    const position = () => video.evaluate((video: HTMLVideoElement) => video.currentTime)
+    await expect.poll(position).toBeGreaterThan(0.5)
     let stops = 0
     await page.exposeFunction('noteStop', () => stops++)
-    await film.evaluate((video) => {
+    await video.evaluate((video) => {
       for (const stop of ['pause', 'emptied']) video.addEventListener(stop, () => noteStop())
     })
 
-    // The record is asked for within a minute after the release.
+    // The data is requested within a minute after the episode's release.
     site.world.advance(releasedAt + 1000 - site.world.now())
     await page.clock.fastForward(releasedAt + 1000 - (await page.evaluate(() => Date.now())))
     await page.clock.fastForward(60_000)
     await page.getByText(`Серия ${Number(next) + 1} выйдет`).waitFor()
     await pressControl(page, /^Серия/)
     await page.getByRole('option', { name: `${next} серия` }).waitFor()
-    expect(stops, 'the film goes on').toBe(0)
+    expect(stops, 'the video keeps playing').toBe(0)
   },
 )
 
 journey(
-  'what wasn’t delivered to a room stands last, also by a clock that is slow',
-  async ({ page, meet, signIn }) => {
+  'undelivered room messages stay last even if the device’s clock is slow',
+  async ({ page, openAs, signIn }) => {
     await signIn('mika')
     const chat = page.getByRole('region', { name: 'Чат комнаты' })
     const say = async (text: string) => {
@@ -74,7 +74,7 @@ journey(
     await openPage(page, '/anime/101')
     await page.getByRole('button', { name: 'Смотреть вместе' }).click()
     await page.waitForURL(/watchRoom=/)
-    const friend = await meet('nika')
+    const friend = await openAs('nika')
     await openPage(friend, page.url())
     const friendsField = friend
       .getByRole('region', { name: 'Чат комнаты' })

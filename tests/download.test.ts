@@ -1,6 +1,6 @@
 import { journey } from './support/journey'
 
-journey('the Android app is downloaded with one press', async ({ context, page, open }) => {
+journey('the Android app can be downloaded with one click', async ({ context, page, open }) => {
   await context.route('https://vantik.example/downloads/Vantik.apk', (route) =>
     route.fulfill({ body: 'APK', headers: { 'Content-Disposition': 'attachment' } }),
   )

@@ -17,7 +17,7 @@ const isInView = (element: Locator) =>
 const dialogButton = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name })
 
-journey('a post is written, liked, hidden and deleted', async ({ page, open, signIn }) => {
+journey('a post can be written, liked, hidden and deleted', async ({ page, open, signIn }) => {
   const sent: string[] = []
   page.on('request', (request) => {
     const call = `${request.method()} ${new URL(request.url()).pathname.replace(/.*\//, '')}`
@@ -38,7 +38,7 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await button(page, 'Прикрепить Дождь в кадре').click()
   await button(page, 'Публично').click()
 
-  // What is being written waits while the viewer looks elsewhere.
+  // The draft is kept while the user visits another tab.
   await button(page, 'Активность').click()
   await page.getByText('Переименовал кастомный список с').waitFor()
   await button(page, 'Посты').click()
@@ -46,8 +46,8 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   const post = card(page, 'Кто идёт на «Лисий час»?')
   await post.getByRole('link', { name: 'Открыть Дождь в кадре' }).waitFor()
   await expect.poll(() => page.getByLabel('Текст поста').inputValue()).toBe('')
-  const published = page.getByRole('status').filter({ hasText: 'Пост опубликован' })
-  await published.waitFor({ state: 'attached' })
+  const publishedPosts = page.getByRole('status').filter({ hasText: 'Пост опубликован' })
+  await publishedPosts.waitFor({ state: 'attached' })
 
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.dblclick({ force: true })
@@ -62,7 +62,7 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   await post.waitFor({ state: 'detached' })
   expect(page.url()).toMatch(/\/feed$/)
 
-  // The next composer begins with the followers; a text that isn't sent yet keeps its own readers.
+  // The next post is visible to followers by default; an unsent draft keeps its own audience.
   const readers = (name: string) => page.getByRole('button', { name, exact: true, pressed: true })
   await open('/user/mika')
   await readers('Подписчики').waitFor()
@@ -81,9 +81,9 @@ journey('a post is written, liked, hidden and deleted', async ({ page, open, sig
   ])
 })
 
-const place = 'a post leads to its page, and back to the same place'
-journey(place, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const postNavigation = 'going back from a post restores the position in the feed'
+journey(postNavigation, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const post = card(page, 'Долго думал, почему мне так спокойно')
@@ -106,8 +106,8 @@ journey(place, async ({ page, open, signIn, site, expected }) => {
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await post.getByRole('button', { name: 'Комментарии' }).getByText('4').waitFor()
 
-  // What can't be read again stays, and so does the focus.
-  site.faults.add({ path: '/me/posts/feed', status: 503, times: 1, pause: 60 })
+  // Posts that can't be reloaded stay, and so does the focus.
+  site.faults.add({ path: '/me/posts/feed', status: 503, times: 1, retryAfter: 60 })
   const like = post.getByRole('button', { name: 'Нравится' })
   await like.press('Enter')
   await page.getByText('Не удалось загрузить посты.').waitFor()
@@ -116,57 +116,60 @@ journey(place, async ({ page, open, signIn, site, expected }) => {
   await post.locator('[aria-pressed=true]').waitFor()
 })
 
-journey('comments are answered and deleted', async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+journey(
+  'comments can be answered and deleted',
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
+    await signIn('mika')
+    await open(gatePost)
+    await button(page, 'Показать ответы (7)').click()
+    await button(page, 'Ещё ответы').click()
+    const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
+    await comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).click()
+    await page.keyboard.type('Там всё мокрое.')
+
+    // An error keeps both the text and the button that sends it.
+    site.faults.add({ method: 'POST', path: /\/comments$/, status: 503, times: 1 })
+    const send = comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).last()
+    await send.click()
+    await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
+    await send.click()
+    await comment('Там всё мокрое.').getByText('в ответ @g_polozov').waitFor()
+
+    await page.getByLabel('Текст комментария').fill('Ещё не отправлено')
+    await comment('Можно поставить на обои?').getByRole('button', { name: 'Действия' }).click()
+    await page.getByRole('menuitem', { name: 'Удалить' }).click()
+    await dialogButton(page, 'Удалить').click()
+    await page.getByText('Можно поставить на обои?').waitFor({ state: 'detached' })
+    expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
+  },
+)
+
+const replyPosition = 'a new reply scrolls into view, and deleting a comment keeps the position'
+journey(replyPosition, async ({ page, open, signIn }) => {
   await signIn('mika')
   await open(gatePost)
-  await button(page, 'Показать ответы (7)').click()
-  await button(page, 'Ещё ответы').click()
   const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
-  await comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).click()
-  await page.keyboard.type('Там всё мокрое.')
-
-  // The failure takes away neither the text nor the way to send it again.
-  site.faults.add({ method: 'POST', path: /\/comments$/, status: 503, times: 1 })
-  const send = comment('А зонт там зонт?').getByRole('button', { name: 'Ответить' }).last()
-  await send.click()
-  await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
-  await send.click()
-  await comment('Там всё мокрое.').getByText('в ответ @g_polozov').waitFor()
-
-  await page.getByLabel('Текст комментария').fill('Ещё не отправлено')
-  await comment('Можно поставить на обои?').getByRole('button', { name: 'Действия' }).click()
-  await page.getByRole('menuitem', { name: 'Удалить' }).click()
-  await dialogButton(page, 'Удалить').click()
-  await page.getByText('Можно поставить на обои?').waitFor({ state: 'detached' })
-  expect(await page.getByLabel('Текст комментария').inputValue()).toBe('Ещё не отправлено')
-})
-
-const ownPlace = 'a reply is seen where it belongs, and what is deleted takes nobody’s place along'
-journey(ownPlace, async ({ page, open, signIn }) => {
-  await signIn('mika')
-  await open(gatePost)
-  const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).last()
-  const question = comment('Можно поставить на обои?')
-  await question.getByRole('button', { name: 'Ответить' }).click()
+  const request = comment('Можно поставить на обои?')
+  await request.getByRole('button', { name: 'Ответить' }).click()
   await page.keyboard.type('Можно и на будильник.')
-  await question.getByRole('button', { name: 'Ответить' }).last().click()
+  await request.getByRole('button', { name: 'Ответить' }).last().click()
   await page.getByLabel('Ответы на комментарий').getByText('Можно и на будильник.').waitFor()
 
-  // The thread's end has yet to be read.
+  // The rest of the thread hasn't loaded yet.
   const water = comment('Вода мокрая.')
   await water.getByRole('button', { name: 'Ответить' }).click()
   await page.keyboard.type('Дополню: и холодная.')
   await water.getByRole('button', { name: 'Ответить' }).last().click()
-  const reply = page.getByText('Дополню: и холодная.')
+  const response = page.getByText('Дополню: и холодная.')
   await button(page, 'Ещё ответы').waitFor()
-  await expect.poll(() => isInView(reply)).toBe(true)
+  await expect.poll(() => isInView(response)).toBe(true)
   await comment('Дополню: и холодная.').getByRole('button', { name: 'Нравится' }).click()
   await comment('Дополню: и холодная.').locator('[aria-pressed=true]').waitFor()
   await button(page, 'Ещё ответы').click()
   await button(page, 'Ещё ответы').waitFor({ state: 'detached' })
-  // It moves into the list, whose rows come a few at a time.
-  await expect.poll(() => reply.count()).toBe(1)
+  // It moves into the list, which renders a few rows at a time.
+  await expect.poll(() => response.count()).toBe(1)
 
   const answerBefore = page.getByText('Согласен с предыдущим оратором')
   const top = () => answerBefore.evaluate((element) => element.getBoundingClientRect().top)
@@ -182,9 +185,9 @@ journey(ownPlace, async ({ page, open, signIn }) => {
   expect(await top()).toBeCloseTo(before)
 })
 
-const likeAtOnce = 'a like shows at once, and goes back when it is refused'
-journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const optimisticLike = 'a like appears at once, and is undone if the request fails'
+journey(optimisticLike, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const like = card(page, 'Долго думал, почему мне так спокойно').getByRole('button', {
@@ -193,21 +196,21 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   const settled = (pressed: boolean) =>
     like.and(page.locator(`[aria-pressed=${pressed}][aria-busy=false]`)).waitFor()
   await like.getByText('Количество отметок: 316').waitFor({ state: 'attached' })
-  const letThrough = await holdRequests(page, '**/like')
-  const nextPicture = await like.evaluate(async (button) => {
+  const releaseRequests = await holdRequests(page, '**/like')
+  const nextFrame = await like.evaluate(async (button) => {
     if (button instanceof HTMLElement) button.click()
     await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
     return { pressed: button.ariaPressed, text: button.textContent }
   })
-  expect(nextPicture).toEqual({ pressed: 'true', text: '317Количество отметок: 317' })
-  letThrough()
+  expect(nextFrame).toEqual({ pressed: 'true', text: '317Количество отметок: 317' })
+  releaseRequests()
   await settled(true)
 
-  // Who presses again before the reply has thought better of it.
-  const letBack = await holdRequests(page, '**/like')
+  // Pressing again before the response arrives takes the like back.
+  const releaseUnlike = await holdRequests(page, '**/like')
   await like.click()
   await like.dispatchEvent('click')
-  letBack()
+  releaseUnlike()
   await settled(true)
 
   site.faults.add({ method: 'DELETE', path: /\/like$/, status: 503, times: 1 })
@@ -216,55 +219,60 @@ journey(likeAtOnce, async ({ page, open, signIn, site, expected }) => {
   await settled(true)
 })
 
-const ownWords = 'a comment is seen right after a like, and once comments can be read again'
-journey(ownWords, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const newComment = 'a new comment appears right after a like, and when failed comments reload'
+journey(newComment, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open(gatePost)
   const comment = (text: string) => page.getByRole('article').filter({ hasText: text }).first()
   const text = page.getByLabel('Текст комментария').first()
   await text.fill('Сначала сердце, потом слова.')
-  // The like has been answered; the post itself is still on its way.
-  const letThrough = await holdRequests(page, /\/posts\/[^/]+$/)
+  // The like has been saved; the post itself is still loading.
+  const releaseRequests = await holdRequests(page, /\/posts\/[^/]+$/)
   const liked = page.waitForResponse('**/like')
   await page.getByRole('button', { name: 'Нравится' }).first().click()
   await (await liked).finished()
   await button(page, 'Отправить').first().click()
   await comment('Сначала сердце, потом слова.').waitFor()
-  letThrough()
+  releaseRequests()
 
-  const mend = site.faults.add({ method: 'GET', path: /\/comments$/, status: 503, pause: 60 })
+  const removeFault = site.faults.add({
+    method: 'GET',
+    path: /\/comments$/,
+    status: 503,
+    retryAfter: 60,
+  })
   await expect.poll(() => text.isEnabled()).toBe(true)
   await text.fill('И ещё слово.')
   await button(page, 'Отправить').first().click()
   await page.getByText('Не удалось загрузить комментарии.').waitFor()
-  mend()
+  removeFault()
   await button(page, 'Повторить').click()
   await comment('И ещё слово.').waitFor()
 })
 
-const othersWrite = 'what one reads stays where it is while others write, also for who likes it'
-journey(othersWrite, async ({ page, open, signIn, meet }) => {
+const newPosts = 'new posts and comments don’t move the visible ones'
+journey(newPosts, async ({ page, open, signIn, openAs }) => {
   await signIn('mika')
   await open('/feed')
-  const places = page.locator('main.feed > ul > li')
-  await expect.poll(() => places.count()).toBe(30)
-  const last = places.last()
+  const positions = page.locator('main.feed > ul > li')
+  await expect.poll(() => positions.count()).toBe(30)
+  const last = positions.last()
   const read = await last.elementHandle()
   await last.scrollIntoViewIfNeeded()
   const top = async () => (await read?.boundingBox())?.y ?? 0
   const before = await top()
-  /** Each time the page scrolls along, by whole pixels, a part of one is lost. */
+  /** Every scroll correction is rounded to whole pixels. */
   const shift = async () => Math.abs((await top()) - before)
 
-  const { request } = (await meet('nika')).context()
+  const { request } = (await openAs('nika')).context()
   async function othersPost(count: number): Promise<void> {
     for (let number = 0; number < count; number += 1) {
       const data = { body: `Мысль ${number}`, visibility: 'public' }
       await request.post('/api/v1/me/posts', { data })
     }
   }
-  /** With each new connection everything is read again. */
+  /** Every new connection refetches all data. */
   const reconnect = () =>
     page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
 
@@ -273,10 +281,10 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   await last.locator('[aria-pressed=true][aria-busy=false]').waitFor()
   expect(await shift()).toBeLessThan(2)
   await reconnect()
-  await expect.poll(() => places.count()).toBe(65)
+  await expect.poll(() => positions.count()).toBe(65)
   expect(await shift()).toBeLessThan(2)
 
-  // Safari doesn't hold the place by itself.
+  // Safari has no scroll anchoring.
   await page.evaluate(() => {
     const sheet = new CSSStyleSheet()
     sheet.replaceSync('* { overflow-anchor: none !important }')
@@ -285,12 +293,12 @@ journey(othersWrite, async ({ page, open, signIn, meet }) => {
   })
   await othersPost(2)
   await reconnect()
-  await expect.poll(() => places.count()).toBe(67)
+  await expect.poll(() => positions.count()).toBe(67)
   expect(await shift()).toBeLessThan(2)
 })
 
-const newsMeanwhile = 'who comes back from a gliding page to new posts reads on at the same one'
-journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
+const goingBack = 'going back restores the visible post even if there are new ones'
+journey(goingBack, async ({ page, open, signIn, openAs }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await signIn('mika')
   await page.clock.install()
@@ -302,7 +310,7 @@ journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
   const left = await top()
   await time.click()
   await page.getByText('Дед хороший.').waitFor()
-  const { request } = (await meet('nika')).context()
+  const { request } = (await openAs('nika')).context()
   for (const body of ['Раз', 'Два', 'Три']) {
     await request.post('/api/v1/me/posts', { data: { body, visibility: 'public' } })
   }
@@ -313,18 +321,17 @@ journey(newsMeanwhile, async ({ page, open, signIn, meet }) => {
   await expect.poll(top).toBeCloseTo(left, -1)
 })
 
-const secondPage =
-  'a feed that is loaded anew shows what has come, also when its next page is refused'
-journey(secondPage, async ({ page, open, signIn, expected }) => {
-  expected.push(/status of 503/)
+const feedReload = 'reloading the feed shows new posts, even if its second page fails to load'
+journey(feedReload, async ({ page, open, signIn, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('starozhil')
   await open('/feed')
   const posts = page.locator('main.feed > ul > li')
   await expect.poll(() => posts.count()).toBe(30)
   await button(page, 'Ещё посты').click()
   await expect.poll(() => posts.count()).toBe(60)
-  // The first page is read all the same.
-  const refused = page.waitForResponse((reply) => reply.status() === 503)
+  // The first page loads all the same.
+  const refused = page.waitForResponse((response) => response.status() === 503)
   await page.route(/after_id=/, (route) => route.fulfill({ status: 503 }))
   await page.reload()
   await refused
@@ -335,8 +342,8 @@ journey(secondPage, async ({ page, open, signIn, expected }) => {
   await expect.poll(() => posts.count()).toBe(60)
 })
 
-journey('what can’t be read is said', async ({ page, open, site, expected }) => {
-  expected.push(/status of (404|500)/)
+journey('loading errors are shown', async ({ page, open, site, expectedErrors }) => {
+  expectedErrors.push(/status of (404|500)/)
   await open('/feed')
   await page.getByText('Войдите, чтобы читать ленту').waitFor()
   await open(gatePost)
@@ -347,18 +354,17 @@ journey('what can’t be read is said', async ({ page, open, site, expected }) =
   await open('/posts/5eed0057-0000-4000-8000-000000000999')
   await page.getByRole('heading', { name: 'Пост не найден' }).waitFor()
 
-  const mend = site.faults.add({ path: /^\/posts\//, status: 500 })
+  const removeFault = site.faults.add({ path: /^\/posts\//, status: 500 })
   await open(gatePost)
   await page.getByText('Не удалось открыть пост.').waitFor()
-  mend()
+  removeFault()
   await button(page, 'Повторить').click()
   await page.getByText('Вода мокрая.').waitFor()
 })
 
-const sentAndLeft =
-  'a post that is sent and left arrives once; one that doesn’t is told of and kept'
-journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const publishing = 'a post is published once after leaving the page; if it fails, its text is kept'
+journey(publishing, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await signIn('mika')
   await open('/feed')
   const text = page.getByLabel('Текст поста')
@@ -366,40 +372,40 @@ journey(sentAndLeft, async ({ page, open, signIn, site, expected }) => {
   page.on('request', (request) => {
     if (request.url().endsWith('/me/posts')) sent += 1
   })
-  /** The post is on its way until the returned function is called. */
-  async function publishAndLeave(body: string): Promise<() => void> {
-    const letThrough = await holdRequests(page, '**/me/posts')
+  /** The post is being sent until the returned function is called. */
+  async function publishInBackground(body: string): Promise<() => void> {
+    const releaseRequests = await holdRequests(page, '**/me/posts')
     await text.fill(body)
     await button(page, 'Опубликовать').click()
     await card(page, 'Долго думал, почему мне так спокойно').locator('.post-head time').click()
     await page.waitForURL(/\/posts\//)
-    return letThrough
+    return releaseRequests
   }
   const goBack = () =>
     page.getByRole('main').getByRole('link', { name: 'Лента', exact: true }).click()
 
-  let letThrough = await publishAndLeave('Ушёл, не дождавшись.')
+  let releaseRequests = await publishInBackground('Ушёл, не дождавшись.')
   await goBack()
   expect(await text.inputValue()).toBe('Ушёл, не дождавшись.')
   expect(await text.isDisabled()).toBe(true)
-  letThrough()
+  releaseRequests()
   await card(page, 'Ушёл, не дождавшись.').waitFor()
   expect(await card(page, 'Ушёл, не дождавшись.').count()).toBe(1)
   await expect.poll(() => text.inputValue()).toBe('')
   expect(sent).toBe(1)
 
   site.faults.add({ method: 'POST', path: '/me/posts', status: 503, times: 1 })
-  letThrough = await publishAndLeave('Не дойдёт с первого раза.')
-  letThrough()
+  releaseRequests = await publishInBackground('Не дойдёт с первого раза.')
+  releaseRequests()
   await page.locator('.toaster').getByText('Не удалось подтвердить действие').waitFor()
   await goBack()
   expect(await text.inputValue()).toBe('Не дойдёт с первого раза.')
   expect(await text.isEnabled()).toBe(true)
 })
 
-const draftLife = 'a text outlives an expired sign-in, and not a sign-out'
-journey(draftLife, async ({ page, context, open, signIn, expected }) => {
-  expected.push(/status of 401/)
+const drafts = 'a draft survives an expired session, but not signing out'
+journey(drafts, async ({ page, context, open, signIn, expectedErrors }) => {
+  expectedErrors.push(/status of 401/)
   await signIn('mika')
   await open('/feed')
   const text = page.getByLabel('Текст поста')
@@ -410,7 +416,7 @@ journey(draftLife, async ({ page, context, open, signIn, expected }) => {
     await page.waitForURL('/feed')
   }
   await text.fill('Длинная мысль о «Лисьем часе»')
-  // The server ends the session. The next call that needs somebody finds out.
+  // The session expires. The next request that needs one notices it.
   await context.clearCookies()
   await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
   await signInAgain()

@@ -3,8 +3,8 @@ import sharp from 'sharp'
 import { expect } from 'vitest'
 import { journey } from './support/journey'
 
-journey('a screenshot leads to its title', async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/, /net::ERR_FAILED/, /Player media error/)
+journey('a screenshot finds its title', async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/, /net::ERR_FAILED/, /Player media error/)
   await open('/frame-search')
   await page.getByRole('main').getByRole('link', { name: 'Войти' }).waitFor()
   await signIn('mika')
@@ -55,7 +55,9 @@ journey('a screenshot leads to its title', async ({ page, open, signIn, site, ex
   await clip.getByRole('button', { name: 'Воспроизвести' }).click()
   await failure.getByRole('button', { name: 'Повторить' }).click()
   await failure.waitFor({ state: 'detached' })
-  expect(await page.locator('.toaster [data-type=error]').count(), 'it is told once').toBe(0)
+  expect(await page.locator('.toaster [data-type=error]').count(), 'the error is shown once').toBe(
+    0,
+  )
   await page.getByRole('link', { name: 'Открыть в Vantik' }).click()
   await page.waitForURL('/anime/112')
   await page.goBack()

@@ -6,14 +6,14 @@ import { installGameBot, playRun } from './support/game/game-bot'
 import { gameFrame } from './support/game/game-host'
 import { journey } from './support/journey'
 
-// Opening the game and playing a night take seconds, but longer while other things run.
-const patience = { timeout: 90_000 }
+// Opening the game and playing a run take seconds, longer on a busy machine.
+const slowTimeout = { timeout: 90_000 }
 
-const chosenHero = '.roster-card[aria-pressed=true]'
+const selectedHero = '.roster-card[aria-pressed=true]'
 
 journey(
-  'the save outlives a reload and belongs to one tab',
-  patience,
+  'the save survives a reload and belongs to one tab',
+  slowTimeout,
   async ({ page, context, open }) => {
     await open('/games')
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
@@ -24,7 +24,7 @@ journey(
     await expect.poll(saved).toContain('veyra')
 
     await page.reload()
-    await (await gameFrame(page)).waitForSelector(`${chosenHero}[data-character=veyra]`)
+    await (await gameFrame(page)).waitForSelector(`${selectedHero}[data-character=veyra]`)
 
     const secondTab = await context.newPage()
     await secondTab.goto('/games/hollow-reaver')
@@ -33,16 +33,16 @@ journey(
     await page.close()
     await second.click('#retryStorage')
     await second.waitForSelector('#storagePanel', { state: 'hidden' })
-    await second.waitForSelector(`${chosenHero}[data-character=veyra]`)
+    await second.waitForSelector(`${selectedHero}[data-character=veyra]`)
   },
 )
 
-journey('the page scrolls under a finger and the wheel over the game', async ({ page, open }) => {
-  const finger = await touchInput(page)
+journey('touch and mouse wheel scroll the page over the game', async ({ page, open }) => {
+  const touch = await touchInput(page)
   const swipeUp = async (target: Locator) => {
     const [x, y] = await centerOf(target)
-    await finger.drag([x, y], [x, y - 160])
-    await finger.letGoAtRest()
+    await touch.drag([x, y], [x, y - 160])
+    await touch.letGoAtRest()
     await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
   }
   const scrolled = () => page.evaluate(() => scrollY)
@@ -65,7 +65,7 @@ journey('the page scrolls under a finger and the wheel over the game', async ({ 
   expect(await scrolled(), 'the arena moved under the player').toBe(0)
 })
 
-journey('an endless night ends in the leaderboard', patience, async ({ page, open, signIn }) => {
+journey('an endless run ends in the leaderboard', slowTimeout, async ({ page, open, signIn }) => {
   await installGameBot(page)
   await signIn('aya_aya')
   await open('/games/hollow-reaver')
@@ -83,8 +83,8 @@ journey('an endless night ends in the leaderboard', patience, async ({ page, ope
 })
 
 journey(
-  'a second visit finds the game in the browser’s cache',
-  patience,
+  'a second visit loads the game from the browser’s cache',
+  slowTimeout,
   async ({ context, open, page }) => {
     const visit = async () => {
       const sizes: Promise<number>[] = []
@@ -96,7 +96,7 @@ journey(
       await open('/games/hollow-reaver')
       const game = await gameFrame(page)
       await game.waitForSelector('#start:enabled')
-      // Last come the music and the menu's six pictures.
+      // The music and the menu's six pictures load last.
       await game.waitForFunction(
         () => document.querySelector('audio')?.src && document.documentElement.style.length === 6,
       )
@@ -109,9 +109,14 @@ journey(
 )
 
 journey(
-  'a game that couldn’t be loaded says so, and is there at the next try',
-  async ({ page, open, expected }) => {
-    expected.push(/net::ERR/, /Game files failed to load/, /lacks a picture/, /Music stays silent/)
+  'a game that fails to load shows an error and can be retried',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(
+      /net::ERR/,
+      /Game files failed to load/,
+      /lacks a picture/,
+      /Music stays silent/,
+    )
     const cut = async (files: string) => {
       const drop = (route: Route) => route.abort('connectionfailed')
       await page.route(files, drop)
@@ -133,9 +138,9 @@ journey(
 )
 
 journey(
-  'a page that was open before a release follows it to the game, once its viewer has written',
-  async ({ page, open, expected }) => {
-    expected.push(/status of 404/)
+  'a page from before a release reloads for the game, but not while the user is typing',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await open('/games')
     const script = '**/assets/app-*.js'
     let isOld = true
@@ -143,11 +148,11 @@ journey(
       isOld = false
     })
     await page.route(script, (route) => (isOld ? route.fulfill({ status: 404 }) : route.fallback()))
-    const letServerAnswer = await holdRequests(page, script)
+    const releaseResponse = await holdRequests(page, script)
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
     const search = page.getByRole('textbox', { name: 'Найти игрока по нику' })
     await search.fill('sova')
-    letServerAnswer()
+    releaseResponse()
     const again = page.getByRole('alert').getByRole('button', { name: 'Повторить' })
     await again.waitFor()
     expect(await search.inputValue()).toBe('sova')
@@ -156,13 +161,13 @@ journey(
   },
 )
 
-journey('a game that begins anew at once isn’t taken for lost', async ({ page, open }) => {
+journey('a game that restarts immediately isn’t treated as failed', async ({ page, open }) => {
   await open('/games/hollow-reaver')
   const first = await gameFrame(page)
-  const letScriptCome = await holdRequests(page, '**/assets/app-*.js')
+  const releaseScript = await holdRequests(page, '**/assets/app-*.js')
   await first.evaluate(() => parent.postMessage({ type: 'restart' }, '*'))
-  // Longer than the first one had to say something.
+  // Longer than the first game had to respond.
   await page.waitForTimeout(1500)
-  letScriptCome()
+  releaseScript()
   await page.frameLocator('.game-frame iframe').locator('#start:enabled').waitFor()
 })

@@ -7,15 +7,15 @@ import type { GameCheckpointRequest, RankedRunAction } from '@/shared/contracts/
 import { playScriptedRun } from './support/game/scripted-run'
 import { journey } from './support/journey'
 
-// With the same player in the script, another score means that the server and open game pages no
-// longer agree on what a run is worth. The digest covers the whole state: a new field changes it too.
+// The player's script is fixed. Another score means that the server and open game pages no longer agree on the result
+// of a run. The digest covers the whole state: a new field changes it too.
 const runs = [
   { character: 'torvik', seed: 20, score: 17083, digest: 3847842916 },
   { character: 'saelis', seed: 11, score: 22758, digest: 1548022675 },
   { character: 'veyra', seed: 1, score: 24723, digest: 2455623961 },
 ]
 
-/** The simulation as browsers get it: bundled and minified. */
+/** The simulation as browsers run it: bundled and minified. */
 let script = ''
 beforeAll(async () => {
   const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -36,17 +36,20 @@ beforeAll(async () => {
   script = built?.output[0].code ?? ''
 })
 
-journey.for(runs)('a run of $character is the same in Node and Chromium', async (run, { page }) => {
-  const { character, seed, ...expected } = run
-  const play = `${script}; simulation.playScriptedRun('${character}', ${seed}, 20000)`
-  const there = page.evaluate(play)
-  const here = runInThisContext(play)
-  expect(await there).toEqual(here)
-  expect(here).toMatchObject({ ...expected, ticks: 20_000 })
-})
+journey.for(runs)(
+  'a run of $character is identical in Node and Chromium',
+  async (run, { page }) => {
+    const { character, seed, ...expectedErrors } = run
+    const play = `${script}; simulation.playScriptedRun('${character}', ${seed}, 20000)`
+    const there = page.evaluate(play)
+    const here = runInThisContext(play)
+    expect(await there).toEqual(here)
+    expect(here).toMatchObject({ ...expectedErrors, ticks: 20_000 })
+  },
+)
 
-/** Cuts a log into the batches that a game sends. */
-function batchesOf(actions: RankedRunAction[], ticks: number): GameCheckpointRequest[] {
+/** Splits a log into the checkpoints that the game sends. */
+function splitIntoCheckpoints(actions: RankedRunAction[], ticks: number): GameCheckpointRequest[] {
   const rest = [...actions]
   return Array.from({ length: Math.ceil(ticks / 600) }, (_, index) => {
     const through_tick = Math.min(ticks, (index + 1) * 600)
@@ -56,11 +59,11 @@ function batchesOf(actions: RankedRunAction[], ticks: number): GameCheckpointReq
   })
 }
 
-test('a log gives its run again, and a false one is refused', () => {
+test('a log reproduces its run, and an invalid one is refused', () => {
   const { actions, ...run } = playScriptedRun('veyra', 2, 6100)
   const replay = (log: RankedRunAction[], ticks = 6100, seed = 2) => {
     const player = new RunReplay('veyra', seed)
-    return batchesOf(log, ticks)
+    return splitIntoCheckpoints(log, ticks)
       .map((batch) => player.accept(batch))
       .at(-1)
   }
@@ -73,7 +76,7 @@ test('a log gives its run again, and a false one is refused', () => {
       1,
     )
   const dash = actions.find(({ type }) => type === 'dash') as RankedRunAction
-  const falseLogs = {
+  const invalidLogs = {
     'an upgrade not taken': () => replay(without('choose')),
     'a dash during its cooldown': () => replay(actions.toSpliced(actions.indexOf(dash), 0, dash)),
     'actions out of order': () => replay(actions.toReversed()),
@@ -86,6 +89,6 @@ test('a log gives its run again, and a false one is refused', () => {
         finish: true,
       }),
   }
-  for (const [name, send] of Object.entries(falseLogs))
+  for (const [name, send] of Object.entries(invalidLogs))
     expect(send, name).toThrow(InvalidReplayError)
 })

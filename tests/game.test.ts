@@ -9,16 +9,16 @@ import { journey } from './support/journey'
 
 const seed = 5
 
-/** What the game has told its host since it was last asked. */
+/** The messages that the game has sent since the last call. */
 function takeMessages(page: Page) {
   return page.evaluate(() => window.gameHost.messages.splice(0))
 }
 
-// Three whole nights take a few seconds, but longer while other things run.
-const patience = { timeout: 90_000 }
+// Three whole runs take a few seconds, longer on a busy machine.
+const slowTimeout = { timeout: 90_000 }
 journey(
-  'each hero meets a boss, and the server finds the same score',
-  patience,
+  'each hero reaches a boss, and the server computes the same score',
+  slowTimeout,
   async ({ page }) => {
     await page.setViewportSize({ width: 400, height: 240 })
     await installGameBot(page)
@@ -32,9 +32,9 @@ journey(
       await game.click(`.roster-card[data-character=${hero}]`)
       await game.click('#start:enabled')
       await game.waitForSelector('#hud')
-      const night = await playRun(game)
-      expect(night, hero).toMatchObject({ boss: true, lastLook: 8 })
-      expect(night.levels, hero).toBeGreaterThan(3)
+      const run = await playRun(game)
+      expect(run, hero).toMatchObject({ boss: true, framesToResult: 8 })
+      expect(run.upgradeCount, hero).toBeGreaterThan(3)
       await game.waitForSelector('#rankingStatus:text("Результат сохранён в рейтинге")')
       const messages = await takeMessages(page)
       expect(messages.filter((message) => !validateHollowReaverMessage(message))).toEqual([])
@@ -43,14 +43,14 @@ journey(
         const answers = messages
           .filter((message) => message.type === 'rank-checkpoint')
           .map((message) => server.accept(message.request as unknown as GameCheckpointRequest))
-        expect(answers.at(-1)).toMatchObject({ completed: true, score: Number(night.score) })
+        expect(answers.at(-1)).toMatchObject({ completed: true, score: Number(run.score) })
       }
       await game.click('#resultMenu')
     }
   },
 )
 
-journey('a run fits into narrow phones', async ({ page }) => {
+journey('the game fits narrow phones', async ({ page }) => {
   await installGameBot(page)
   const game = await openGame(page)
   await game.click('#start:enabled')
@@ -60,18 +60,20 @@ journey('a run fits into narrow phones', async ({ page }) => {
     await page.setViewportSize({ width, height: 720 })
     tooWide[width] = await game
       .locator('.hunter > b, .hunter > span, #upgradePanel, .offer')
-      .evaluateAll((places) =>
-        places.filter((place) => place.scrollWidth > place.clientWidth).map(({ id }) => id),
+      .evaluateAll((positions) =>
+        positions
+          .filter((position) => position.scrollWidth > position.clientWidth)
+          .map(({ id }) => id),
       )
   }
   expect(tooWide).toEqual({ 320: [], 360: [], 375: [] })
 })
 
-journey('only an answer closes a dialog that asks for one', async ({ page, expected }) => {
-  expected.push(/Game save failed/, /The game failed/)
+journey('a dialog that requires an answer can’t be dismissed', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/Game save failed/, /The game failed/)
   const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)
-  const insist = async () => {
+  const expectOpen = async () => {
     for (let count = 0; count < 3; count++) await page.keyboard.press('Escape')
   }
   const open = (id: string) => game.waitForSelector(`#${id}`)
@@ -86,7 +88,7 @@ journey('only an answer closes a dialog that asks for one', async ({ page, expec
 
   await tell({ type: 'storage-failed', message: 'Хранилище занято' })
   await open('storagePanel')
-  await insist()
+  await expectOpen()
   await game.click('#retryStorage')
   expect(await game.textContent('#storagePanel[open] #retryStorage')).toBe('Повторяем…')
   await tell({ type: 'storage-recovered' })
@@ -95,20 +97,20 @@ journey('only an answer closes a dialog that asks for one', async ({ page, expec
 
   await tell({ type: 'rank-failed', message: 'Сервер не отвечает' })
   await open('rankingPanel')
-  await insist()
+  await expectOpen()
   expect(await game.textContent('#rankingPanel[open] #rankingFailure')).toBe('Сервер не отвечает')
   await tell({ type: 'rank-disabled' })
   await closed('pausePanel')
 
   await tell({ type: 'host-failed', message: 'Сайт потерял игру' })
-  await insist()
+  await expectOpen()
   expect(await game.textContent('#fatalPanel[open] #fatalDetail')).toBe('Сайт потерял игру')
   await game.click('#reloadGame')
   await page.frameLocator('.game-frame iframe').locator('#menu #start:enabled').waitFor()
 })
 
-journey('a run waits for a player who writes elsewhere', async ({ page }) => {
-  // The game and the field stand on one screen.
+journey('a run pauses while the player types on the page', async ({ page }) => {
+  // The game and the search field fit on one screen.
   await page.setViewportSize({ width: 1440, height: 1600 })
   const game = await openGame(page)
   const tell = (message: unknown) => page.evaluate((told) => window.gameHost.post(told), message)

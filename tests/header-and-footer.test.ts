@@ -8,7 +8,7 @@ const sections = (page: Page) => page.getByRole('navigation', { name: 'Разд�
 const toggle = (page: Page) => page.getByRole('button', { name: /ть разделы/ })
 
 journey(
-  'the phone panel closes by Escape, by back and by leaving',
+  'the phone panel closes with Escape, with the back button and on navigation',
   async ({ page, open, signIn }) => {
     await page.setViewportSize({ width: 390, height: 844 })
     await signIn('mika')
@@ -18,7 +18,7 @@ journey(
       .getByRole('link', { name: /Баланс: .+ монет.?\. Открыть магазин/ })
       .waitFor()
 
-    // What lies above the panel goes first.
+    // Layers above the panel close first.
     await page.getByRole('button', { name: /Меню профиля/ }).click()
     await page.getByRole('menuitem', { name: 'Профиль' }).waitFor()
     await page.keyboard.press('Escape')
@@ -41,7 +41,7 @@ journey(
     await page.goBack()
     expect(await sections(page).isVisible()).toBe(false)
 
-    // A phone on its side shows the whole bar, down to its last button.
+    // A phone in landscape shows the whole bar, down to its last button.
     await page.setViewportSize({ width: 640, height: 360 })
     await toggle(page).click()
     await page.setViewportSize({ width: 1024, height: 844 })
@@ -52,42 +52,39 @@ journey(
   },
 )
 
-journey(
-  'a press beside what is open closes it, and opens nothing underneath',
-  async ({ page, open, signIn }) => {
-    await signIn('mika')
-    await open('/top')
-    const card = page.locator('main article').first()
-    const box = await card.getByRole('heading').boundingBox()
-    if (!box) throw new Error('The first card is missing')
-    const beside = [box.x + 20, box.y + 10] as const
-    const finger = await touchInput(page)
-    const status = page.locator('main article').nth(3).getByRole('button').first()
-    const openers = [/Меню профиля/, 'Уведомления', 'Открыть сообщения'].map((name) =>
-      page.getByRole('button', { name }),
-    )
-    const panel = page.locator('.menu-panel, .quick')
-    for (const opener of [...openers, status]) {
-      for (const press of [() => finger.tapAt(beside), () => page.mouse.click(...beside)]) {
-        await opener.click()
-        await panel.waitFor()
-        await press()
-        await panel.waitFor({ state: 'detached' })
-        expect(new URL(page.url()).pathname).toBe('/top')
-      }
+journey('a click outside an open panel only closes it', async ({ page, open, signIn }) => {
+  await signIn('mika')
+  await open('/top')
+  const card = page.locator('main article').first()
+  const box = await card.getByRole('heading').boundingBox()
+  if (!box) throw new Error('The first card is missing')
+  const beside = [box.x + 20, box.y + 10] as const
+  const touch = await touchInput(page)
+  const status = page.locator('main article').nth(3).getByRole('button').first()
+  const openers = [/Меню профиля/, 'Уведомления', 'Открыть сообщения'].map((name) =>
+    page.getByRole('button', { name }),
+  )
+  const panel = page.locator('.menu-panel, .quick')
+  for (const opener of [...openers, status]) {
+    for (const press of [() => touch.tapAt(beside), () => page.mouse.click(...beside)]) {
+      await opener.click()
+      await panel.waitFor()
+      await press()
+      await panel.waitFor({ state: 'detached' })
+      expect(new URL(page.url()).pathname).toBe('/top')
     }
+  }
 
-    await finger.tapAt(beside)
-    await page.waitForURL(/\/anime\//)
-  },
-)
+  await touch.tapAt(beside)
+  await page.waitForURL(/\/anime\//)
+})
 
 journey(
-  'one press leads from a menu to the next one, but not to a dialog',
+  'one click switches between menus, but not from a menu to a dialog',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/top')
-    const finger = await touchInput(page)
+    const touch = await touchInput(page)
     const button = (name: string | RegExp) => page.getByRole('button', { name })
     const panel = page.locator('.menu-panel, .quick')
     const menus = [
@@ -99,7 +96,7 @@ journey(
         content: page.getByRole('menuitem', { name: 'В планах' }),
       },
     ]
-    for (const press of [finger.tap, (target: Locator) => target.click()]) {
+    for (const press of [touch.tap, (target: Locator) => target.click()]) {
       for (const { opener, content } of menus) {
         await press(opener)
         await content.waitFor()
@@ -112,7 +109,7 @@ journey(
   },
 )
 
-journey('the menu of sections is walked by keys', async ({ page, open }) => {
+journey('the section menu works with the keyboard', async ({ page, open }) => {
   await open('/years/2024')
   const button = page.getByRole('button', { name: 'Разделы' })
   await button.focus()
@@ -128,7 +125,7 @@ journey('the menu of sections is walked by keys', async ({ page, open }) => {
 })
 
 journey(
-  'a link leads to the heading of its page, or has its title said',
+  'a link moves the focus to the new page’s heading, or announces its title',
   async ({ page, open, signIn }) => {
     const heading = (name: string) => page.locator('h1:focus', { hasText: name })
     const said = (title: string) =>
@@ -156,19 +153,22 @@ journey(
   },
 )
 
-journey('the way back by keys stays clear of the header', async ({ page, open }) => {
-  await page.setViewportSize({ width: 390, height: 844 })
-  await open('/top')
-  const header = await page.getByRole('banner').boundingBox()
-  await page.getByRole('contentinfo').getByRole('link').first().focus()
-  for (let step = 0; step < 24; step += 1) {
-    await page.keyboard.press('Shift+Tab')
-    const box = await page.locator('main :focus').boundingBox()
-    expect(box?.y, `step ${step}`).toBeGreaterThanOrEqual(header?.height ?? 0)
-  }
-})
+journey(
+  'keyboard focus stays clear of the header when moving backwards',
+  async ({ page, open }) => {
+    await page.setViewportSize({ width: 390, height: 844 })
+    await open('/top')
+    const header = await page.getByRole('banner').boundingBox()
+    await page.getByRole('contentinfo').getByRole('link').first().focus()
+    for (let step = 0; step < 24; step += 1) {
+      await page.keyboard.press('Shift+Tab')
+      const box = await page.locator('main :focus').boundingBox()
+      expect(box?.y, `step ${step}`).toBeGreaterThanOrEqual(header?.height ?? 0)
+    }
+  },
+)
 
-journey('what the keys lead to comes into sight', async ({ page, open }) => {
+journey('keyboard focus scrolls elements into view', async ({ page, open }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await open('/shop')
   const tabs = page.getByRole('group', { name: 'Категории предметов' }).getByRole('button')
@@ -180,10 +180,10 @@ journey('what the keys lead to comes into sight', async ({ page, open }) => {
 })
 
 journey(
-  'the support address is copied, or left to be copied by hand',
-  async ({ page, context, open, expected }) => {
-    expected.push(/Support email copy failed/)
-    // Some browsers refuse at once, others ask the viewer first.
+  'the support address is copied, or can be copied manually',
+  async ({ page, context, open, expectedErrors }) => {
+    expectedErrors.push(/Support email copy failed/)
+    // Some browsers refuse at once, others ask the user first.
     await page.addInitScript(() => {
       const { writeText } = Clipboard.prototype
       let isRefused = true
@@ -207,12 +207,12 @@ journey(
 )
 
 journey(
-  'the channels are offered once a day, and never to somebody busy',
+  'the site’s channels are suggested once a day, and never to a busy user',
   async ({ page, open }) => {
     const offer = page.getByRole('dialog', { name: 'Оставайся на связи' })
     const day = 86_400_000
     const start = Date.UTC(2026, 9, 10)
-    /** Nobody is invited before it is known who they are. */
+    /** Nobody is invited before the page knows whether they are signed in. */
     const openAsGuest = async (path: string) => {
       await open(path)
       await page.getByRole('banner').getByRole('link', { name: 'Войти' }).waitFor()
@@ -242,22 +242,19 @@ journey(
   },
 )
 
-journey(
-  'a legal page is read without scripts, at the section asked for',
-  async ({ context, site }) => {
-    const reader = await context
-      .browser()
-      ?.newPage({ baseURL: site.origin, javaScriptEnabled: false })
-    if (!reader) throw new Error('The browser has gone')
-    await reader.goto('/terms#materials')
-    const section = reader.getByRole('heading', { name: 'Материалы и права на них' })
-    await section.waitFor()
-    const header = await reader.getByRole('banner').boundingBox()
-    const place = await section.boundingBox()
-    expect(place?.y).toBeGreaterThan(header?.height ?? 0)
-    expect(place?.y).toBeLessThan(200)
-    await reader.getByRole('link', { name: 'Правообладателям' }).click()
-    await reader.getByRole('heading', { name: 'Как сообщить о нарушении' }).waitFor()
-    await reader.close()
-  },
-)
+journey('a legal page opens at its section without JavaScript', async ({ context, site }) => {
+  const reader = await context
+    .browser()
+    ?.newPage({ baseURL: site.origin, javaScriptEnabled: false })
+  if (!reader) throw new Error('The browser has gone')
+  await reader.goto('/terms#materials')
+  const section = reader.getByRole('heading', { name: 'Материалы и права на них' })
+  await section.waitFor()
+  const header = await reader.getByRole('banner').boundingBox()
+  const position = await section.boundingBox()
+  expect(position?.y).toBeGreaterThan(header?.height ?? 0)
+  expect(position?.y).toBeLessThan(200)
+  await reader.getByRole('link', { name: 'Правообладателям' }).click()
+  await reader.getByRole('heading', { name: 'Как сообщить о нарушении' }).waitFor()
+  await reader.close()
+})

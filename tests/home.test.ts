@@ -3,13 +3,13 @@ import { expect } from 'vitest'
 import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
-/** Found under an open dialog too. */
+/** Also finds sections behind an open dialog. */
 const sectionOf = (page: Page, name: string) =>
   page.locator('main section').filter({
     has: page.getByRole('heading', { name, exact: true, includeHidden: true }),
   })
 
-journey('a guest reads the home page without scripts', async ({ context, site }) => {
+journey('a guest reads the home page without JavaScript', async ({ context, site }) => {
   const reader = await context
     .browser()
     ?.newPage({ baseURL: site.origin, javaScriptEnabled: false })
@@ -27,8 +27,8 @@ journey('a guest reads the home page without scripts', async ({ context, site })
   await reader.close()
 })
 
-journey('a page left open over midnight goes on to the new day', async ({ page, open }) => {
-  // A minute before midnight in Moscow, where the journey's browser is.
+journey('a page left open over midnight updates to the new day', async ({ page, open }) => {
+  // A minute before midnight in Moscow, the time zone of the test browser.
   await page.clock.install({ time: `${new Date().toISOString().slice(0, 10)}T20:59:00Z` })
   await open('/')
   const firstDay = page.locator('.day-tabs button').first()
@@ -37,33 +37,40 @@ journey('a page left open over midnight goes on to the new day', async ({ page, 
   await expect.poll(() => firstDay.innerText()).not.toBe(today)
 })
 
-journey('home fits a phone while it is on its way', async ({ page, open }) => {
+journey('the home page fits a phone while it is loading', async ({ page, open }) => {
   await page.setViewportSize({ width: 390, height: 844 })
-  const letThrough = await holdRequests(page, '**/anime/trending*')
-  // With a query the browser asks for everything itself.
+  const releaseRequests = await holdRequests(page, '**/anime/trending*')
+  // With a query string the browser requests all data itself.
   await open('/?from=friend')
   await page.getByRole('status', { name: 'Загрузка главного аниме' }).waitFor()
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
-  letThrough()
+  releaseRequests()
   await page.getByRole('link', { name: 'Смотреть' }).waitFor()
 })
 
-journey('a shelf that fails leaves the others alone', async ({ page, open, site, expected }) => {
-  expected.push(/status of 503/)
-  const mend = site.faults.add({ path: '/anime/top', status: 503, code: 'SERVICE_UNAVAILABLE' })
-  // With a query the browser asks for everything itself.
-  await open('/?from=friend')
-  const problem = page.getByRole('alert')
-  await problem.getByText('Не удалось загрузить топ аниме').waitFor()
-  await sectionOf(page, 'Сейчас в тренде').locator('article').first().waitFor()
-  mend()
-  await problem.getByRole('button', { name: 'Повторить' }).click()
-  await expect.poll(() => sectionOf(page, 'Топ аниме').locator('article').count()).toBe(20)
-})
+journey(
+  'a shelf that fails to load doesn’t affect the others',
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
+    const removeFault = site.faults.add({
+      path: '/anime/top',
+      status: 503,
+      code: 'SERVICE_UNAVAILABLE',
+    })
+    // With a query string the browser requests all data itself.
+    await open('/?from=friend')
+    const problem = page.getByRole('alert')
+    await problem.getByText('Не удалось загрузить топ аниме').waitFor()
+    await sectionOf(page, 'Сейчас в тренде').locator('article').first().waitFor()
+    removeFault()
+    await problem.getByRole('button', { name: 'Повторить' }).click()
+    await expect.poll(() => sectionOf(page, 'Топ аниме').locator('article').count()).toBe(20)
+  },
+)
 
 journey(
-  'a title taken out of what one watches stays away, and nothing moves meanwhile',
-  async ({ page, context, open, signIn, site, expected }) => {
+  'a title removed from "continue watching" stays away, and the page doesn’t shift',
+  async ({ page, context, open, signIn, site, expectedErrors }) => {
     await context.addInitScript(() => {
       new PerformanceObserver((list) => {
         const moved = list.getEntries() as (PerformanceEntry & { value: number })[]
@@ -84,7 +91,7 @@ journey(
     ]
     expect(await moved()).toBeLessThan(0.02)
 
-    expected.push(/status of 503/)
+    expectedErrors.push(/status of 503/)
     site.faults.add({
       method: 'DELETE',
       path: /history/,
@@ -93,23 +100,23 @@ journey(
       times: 1,
     })
     await shelf.getByRole('button', { name: `Удалить прогресс просмотра «${title}»` }).click()
-    const question = page.getByRole('dialog')
-    const confirm = question.getByRole('button', { name: 'Удалить прогресс' })
+    const request = page.getByRole('dialog')
+    const confirm = request.getByRole('button', { name: 'Удалить прогресс' })
     await confirm.click()
     await page.locator('.toast').waitFor()
     expect(await cards.count()).toBe(count)
     await confirm.click()
-    await question.waitFor({ state: 'detached' })
+    await request.waitFor({ state: 'detached' })
     await expect.poll(() => cards.count()).toBe(count - 1)
 
-    // The place is kept from the first byte, and the page can be used again.
+    // The space is reserved from the first byte, so that nothing shifts.
     await open('/')
     await cards.first().waitFor()
     expect(await cards.count()).toBe(count - 1)
     expect(await shelf.getByRole('heading', { name: title, exact: true }).count()).toBe(0)
     expect(await moved()).toBeLessThan(0.02)
 
-    // So are the places of the viewer's buttons on a title's own page.
+    // Space for the user's buttons on a title's page is reserved too.
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/anime/101')
     await page
@@ -120,8 +127,8 @@ journey(
   },
 )
 
-const asLeft = 'home is found as one has left it, also by a guest who has signed in since'
-journey(asLeft, async ({ page, open, signIn }) => {
+const restoration = 'going back restores the home page, even after signing in'
+journey(restoration, async ({ page, open, signIn }) => {
   const top = sectionOf(page, 'Топ аниме')
   const day = page.locator('.day-tabs button').nth(2)
   const scrolled = () => top.locator('ul').evaluate(({ scrollLeft }) => scrollLeft)
@@ -129,39 +136,41 @@ journey(asLeft, async ({ page, open, signIn }) => {
   await top.locator('ul').evaluate((shelf) => shelf.scrollTo({ left: 9999, behavior: 'instant' }))
   const end = await scrolled()
   await day.click()
-  const expectAsLeft = async () => {
+  const expectRestored = async () => {
     await expect.poll(() => day.getAttribute('aria-pressed')).toBe('true')
     await expect.poll(scrolled).toBe(end)
   }
   await page.reload()
-  await expectAsLeft()
+  await expectRestored()
 
   await top.getByRole('article').last().getByRole('link').first().click()
   await page.waitForURL(/\/anime\/\d+$/)
   await signIn('nika')
   await page.reload()
   await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
-  const letThrough = await holdRequests(page, '**/anime/top?*')
+  const releaseRequests = await holdRequests(page, '**/anime/top?*')
   await page.goBack()
   await top.waitFor()
-  letThrough()
-  await expectAsLeft()
+  releaseRequests()
+  await expectRestored()
 })
 
-journey('titles that one picks lead to others like them', async ({ page, open }) => {
+journey('picked titles lead to similar ones', async ({ page, open }) => {
   const asked: unknown[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/anime/recommendations')) asked.push(request.postDataJSON().ids)
   })
   await open('/recommendations')
   const field = page.getByRole('combobox', { name: 'Найти аниме для рекомендаций' })
-  const finds = page.getByRole('listbox', { name: 'Аниме для рекомендаций' }).getByRole('option')
+  const searchResults = page
+    .getByRole('listbox', { name: 'Аниме для рекомендаций' })
+    .getByRole('option')
   const pick = async (text: string) => {
     await field.fill(text)
-    await finds.first().waitFor()
+    await searchResults.first().waitFor()
     await field.press('ArrowDown')
     await field.press('Enter')
-    await finds.first().waitFor({ state: 'detached' })
+    await searchResults.first().waitFor({ state: 'detached' })
     expect(await field.inputValue()).toBe('')
   }
   const cards = page.locator('main article')
@@ -170,7 +179,7 @@ journey('titles that one picks lead to others like them', async ({ page, open })
   await page.getByText('Выбрано: 2 — рекомендации ниже').waitFor()
   await cards.first().waitFor()
 
-  // What has been picked isn't offered again.
+  // Picked titles are no longer suggested.
   await field.fill('Снег для Аманэ')
   await page.getByText('Нет других результатов для этого запроса.').waitFor()
   await page.getByRole('button', { name: 'Убрать Лисий час' }).click()
@@ -183,7 +192,7 @@ journey('titles that one picks lead to others like them', async ({ page, open })
 })
 
 journey(
-  'what a viewer keeps on the home page stands on the title’s page and in their list',
+  'changes on the home page appear on the title’s page and in the library',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/')
@@ -207,7 +216,7 @@ journey(
   },
 )
 
-journey('who gets no recommendations has no heading for them', async ({ page, open, signIn }) => {
+journey('without recommendations their heading is hidden', async ({ page, open, signIn }) => {
   await signIn('mika')
   const heading = page.getByRole('heading', { name: 'Для вас' })
   await open('/')

@@ -5,7 +5,7 @@ import { journey } from './support/journey'
 
 declare global {
   interface Window {
-    /** Elements of the server's page that have left it. */
+    /** Server-rendered elements that were removed. */
     removed: string[]
   }
 }
@@ -28,19 +28,19 @@ journey.for([
   ['default', 390],
   ['theme-alternative', 1440],
 ] as const)(
-  'the browser takes the server’s pages over as they stand: %s theme, %i px',
+  'hydration keeps the server-rendered page: %s theme, %i px',
   { timeout: 90_000 },
   async ([theme, width], { context, page, open }) => {
     await context.addInitScript(() => {
       window.removed = []
       const note = (served: Set<Node>, records: MutationRecord[]) => {
         for (const node of records.flatMap(({ removedNodes }) => [...removedNodes])) {
-          // What says that something is on its way may leave when it's there.
+          // Loading indicators may disappear once the content is there.
           if (!(node instanceof Element) || !served.has(node) || node.role === 'status') continue
           window.removed.push(node.outerHTML)
         }
       }
-      // The document is here, and the application hasn't started.
+      // The document has been parsed, and the application hasn't started.
       const watch = () => {
         const root = document.querySelector('#root')
         if (!root) return
@@ -58,17 +58,17 @@ journey.for([
       await open(address)
       await page.getByRole('heading', { level: 1 }).waitFor()
       expect(await page.evaluate(() => window.removed), address).toEqual([])
-      // The sheets of menus and dialogs are added to the head: one behind them would start the fonts over.
+      // Styles of menus and dialogs are added to the head: a style sheet in the body would reload the fonts.
       expect(await page.locator('body link[rel=stylesheet]').count(), address).toBe(0)
     }
-    // With a query the browser draws the page afresh, and it's the same page.
+    // With a query string the browser renders the page from scratch, with the same result.
     await open('/about?from=friend')
     expect(await page.getByRole('heading', { level: 1 }).count()).toBe(1)
   },
 )
 
-journey('a page that came with another page’s data does not start', async ({ page, expected }) => {
-  expected.push(/^Application bootstrap failed TypeError/)
+journey('a page with another page’s data doesn’t hydrate', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/^Application bootstrap failed TypeError/)
   await page.route('/about', async (route) => {
     const response = await route.fetch()
     const document = await response.text()
@@ -84,20 +84,20 @@ journey('a page that came with another page’s data does not start', async ({ p
   await page.getByRole('banner').waitFor()
 })
 
-// The address has changed, and the event has come before anybody listened.
+// The address has changed, and the event was fired before the application listened.
 journey.for([
   ['React draws', '#root', 'click'],
   ['the router listens', 'window', 'popstate'],
 ] as const)(
-  'the way back is followed also while the page is being taken over, before %s',
-  async ([, place, event], { page, open }) => {
+  'going back works during hydration, before %s',
+  async ([, position, event], { page, open }) => {
     await page.addInitScript(
-      ([place, event]) => {
+      ([position, event]) => {
         const { addEventListener } = EventTarget.prototype
         EventTarget.prototype.addEventListener = function (
           ...listener: Parameters<typeof addEventListener>
         ) {
-          const target = place === 'window' ? window : document.querySelector(place)
+          const target = position === 'window' ? window : document.querySelector(position)
           if (listener[0] === event && (this ?? window) === target) {
             EventTarget.prototype.addEventListener = addEventListener
             queueMicrotask(() => history.replaceState(null, '', '/copyright'))
@@ -105,14 +105,14 @@ journey.for([
           addEventListener.apply(this ?? window, listener)
         }
       },
-      [place, event] as const,
+      [position, event] as const,
     )
     await open('/about')
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
   },
 )
 
-journey('the way back is followed also before the page has started', async ({ page, open }) => {
+journey('going back works before hydration', async ({ page, open }) => {
   await open('/about')
   await page.getByRole('contentinfo').getByRole('link', { name: 'Правообладателям' }).click()
   await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { dismiss } from './support/actions/dismiss'
 import { journey } from './support/journey'
 
-/** What a screen reader calls the element that has the focus. */
+/** The accessible name of the focused element. */
 const focused = (page: Page) =>
   page.evaluate(() => {
     const element = document.activeElement
@@ -11,17 +11,17 @@ const focused = (page: Page) =>
   })
 
 journey(
-  'the keys keep their place while commands run, and when rows go away',
+  'the focus is kept while actions run and when rows disappear',
   async ({ page, open, signIn }) => {
     await open('/')
-    const onwards = page.getByRole('button', { name: 'Прокрутить вправо' }).first()
-    // A row that has yet to be measured can't be scrolled.
-    await expect.poll(() => onwards.isEnabled()).toBe(true)
-    await onwards.focus()
+    const scrollRight = page.getByRole('button', { name: 'Прокрутить вправо' }).first()
+    // A row can't be scrolled before it has been measured.
+    await expect.poll(() => scrollRight.isEnabled()).toBe(true)
+    await scrollRight.focus()
     await expect
       .poll(async () => {
         await page.keyboard.press('Enter')
-        return onwards.isDisabled()
+        return scrollRight.isDisabled()
       })
       .toBe(true)
     expect(await focused(page)).toBe('Прокрутить вправо')
@@ -41,7 +41,7 @@ journey(
     await page.getByRole('button', { name: 'Открыть общий чат' }).press('Enter')
     await page.locator('textarea:focus').waitFor()
     await dismiss(page.getByRole('dialog'))
-    expect(await focused(page), 'what was open gives the focus back').toBe('Открыть сообщения')
+    expect(await focused(page), 'closing returns the focus').toBe('Открыть сообщения')
 
     await open('/my-list/main?tab=watching')
     const cards = page.getByRole('main').getByRole('article')
@@ -73,39 +73,42 @@ journey(
   },
 )
 
-journey('keys alone start an episode and change its dub', async ({ page, open }) => {
-  await open('/anime/102')
-  const player = page.locator('dialog.player:focus')
-  await page.locator('button[aria-label="Начать просмотр"]:enabled').press('Enter')
-  await player.waitFor()
-  await page.getByRole('button', { name: 'Озвучка: Голос прибоя' }).press('Enter')
-  const row = page.locator('[role=option]:focus')
-  await row.waitFor()
-  await page.keyboard.press('ArrowDown')
-  await row.filter({ hasText: 'Оригинал' }).waitFor()
-  await page.keyboard.press('Tab')
-  await page.keyboard.type('голос')
-  await page.keyboard.press('Tab')
-  await row.filter({ hasText: 'Голос прибоя' }).waitFor()
-  await page.keyboard.press('Tab')
-  await page.keyboard.press('Control+A')
-  await page.keyboard.type('ориг')
-  await page.keyboard.press('ArrowDown')
-  await row.filter({ hasText: 'Оригинал' }).waitFor()
-  await page.keyboard.press('Enter')
-  await page.getByRole('button', { name: 'Озвучка: Оригинал' }).waitFor()
-  // The choice goes with the other controls, and leaves the focus in the player.
-  await player.waitFor()
+journey(
+  'an episode can be started and its dub changed with the keyboard',
+  async ({ page, open }) => {
+    await open('/anime/102')
+    const player = page.locator('dialog.player:focus')
+    await page.locator('button[aria-label="Начать просмотр"]:enabled').press('Enter')
+    await player.waitFor()
+    await page.getByRole('button', { name: 'Озвучка: Голос прибоя' }).press('Enter')
+    const row = page.locator('[role=option]:focus')
+    await row.waitFor()
+    await page.keyboard.press('ArrowDown')
+    await row.filter({ hasText: 'Оригинал' }).waitFor()
+    await page.keyboard.press('Tab')
+    await page.keyboard.type('голос')
+    await page.keyboard.press('Tab')
+    await row.filter({ hasText: 'Голос прибоя' }).waitFor()
+    await page.keyboard.press('Tab')
+    await page.keyboard.press('Control+A')
+    await page.keyboard.type('ориг')
+    await page.keyboard.press('ArrowDown')
+    await row.filter({ hasText: 'Оригинал' }).waitFor()
+    await page.keyboard.press('Enter')
+    await page.getByRole('button', { name: 'Озвучка: Оригинал' }).waitFor()
+    // The menu hides with the other controls and leaves the focus in the player.
+    await player.waitFor()
 
-  // On a narrow page it stands below the film, and stays.
-  await page.setViewportSize({ width: 390, height: 844 })
-  const episodes = page.getByRole('button', { name: /^Серия/ })
-  await episodes.press('Enter')
-  await row.waitFor()
-  await page.keyboard.press('End')
-  await page.keyboard.press('Enter')
-  await row.waitFor({ state: 'detached' })
-  await episodes.press('Enter')
-  await row.waitFor()
-  expect(await row.getAttribute('aria-selected'), 'it opens at what is on').toBe('true')
-})
+    // On a narrow page it is below the video and stays visible.
+    await page.setViewportSize({ width: 390, height: 844 })
+    const episodes = page.getByRole('button', { name: /^Серия/ })
+    await episodes.press('Enter')
+    await row.waitFor()
+    await page.keyboard.press('End')
+    await page.keyboard.press('Enter')
+    await row.waitFor({ state: 'detached' })
+    await episodes.press('Enter')
+    await row.waitFor()
+    expect(await row.getAttribute('aria-selected'), 'the current option has the focus').toBe('true')
+  },
+)

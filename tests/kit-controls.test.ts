@@ -9,13 +9,13 @@ import { chunkUrl } from './support/built-chunks'
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.textContent || document.activeElement?.tagName)
 
-/** The width in the layout: a box on its way in is still drawn smaller. */
+/** The layout width: a box that is still scaling in is drawn smaller. */
 const widthOf = (element: Locator) => element.evaluate((node) => (node as HTMLElement).offsetWidth)
 
 kitJourney(
-  'a menu answers to keys, pointer, scrolling and the back button',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  'a menu responds to keyboard, pointer, scrolling and the back button',
+  async ({ page, openGallery }) => {
+    await openGallery()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
     const menu = page.getByRole('menu')
     const gone = () => menu.waitFor({ state: 'detached' })
@@ -36,7 +36,7 @@ kitJourney(
     await trigger.click()
     await gone()
 
-    // A panel that goes without an animation gives the focus back too.
+    // A panel that closes without an animation returns the focus too.
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await trigger.click()
     await dismiss(menu)
@@ -48,12 +48,12 @@ kitJourney(
     await page.evaluate(() => window.scrollBy(0, -40))
     await gone()
 
-    // The browser tells the page of a scroll only after this click: the menu stays.
+    // The browser reports the scroll only after this click: the menu stays open.
     await trigger.evaluate((button) => {
       window.scrollBy(0, -20)
       ;(button as HTMLElement).click()
     })
-    // Nor does it go when the page makes room for what comes in above, or a list scrolls by itself.
+    // It also stays open when the page shifts for new content above, or when a list scrolls by itself.
     await page.evaluate(async () => {
       const scrolled = () =>
         new Promise((resolve) => addEventListener('scroll', resolve, { capture: true, once: true }))
@@ -74,7 +74,7 @@ kitJourney(
     await menu.hover()
     await page.mouse.wheel(0, 40)
     await page.getByRole('menuitemcheckbox', { name: 'С фильмами' }).click()
-    expect(await menu.isVisible(), 'a row may keep the menu open').toBe(true)
+    expect(await menu.isVisible(), 'an item can keep the menu open').toBe(true)
     await page.mouse.move(5, 5)
     await page.mouse.wheel(0, 40)
     await gone()
@@ -87,15 +87,15 @@ kitJourney(
 )
 
 kitJourney(
-  'a click before the menu has loaded opens it all the same',
-  async ({ page, openSheet, expected }) => {
-    expected.push(/ERR_FAILED/)
+  'a click before the menu has loaded still opens it',
+  async ({ page, openGallery, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/)
     const menuScript = chunkUrl(
       'src/shared/ui/overlays/dropdown-menu-panel.tsx',
       'dist/development',
     )
     await page.route(menuScript, (route) => route.abort())
-    await openSheet()
+    await openGallery()
     const trigger = page.getByRole('button', { name: 'Смотрю' }).last()
 
     await trigger.click()
@@ -104,20 +104,20 @@ kitJourney(
     expect(await trigger.getAttribute('aria-expanded')).toBe('false')
 
     await page.unroute(menuScript)
-    const letMenuCome = await holdRequests(page, menuScript)
+    const releaseMenu = await holdRequests(page, menuScript)
     await trigger.click()
-    letMenuCome()
+    releaseMenu()
     await page.getByRole('menuitem', { name: 'В планах' }).waitFor()
   },
 )
 
 kitJourney(
-  'a dialog holds the focus, waits for its operation and gives the page back',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  'a dialog traps the focus, waits for its operation and returns the focus',
+  async ({ page, openGallery }) => {
+    await openGallery()
     const dialog = page.getByRole('dialog')
     const gone = () => dialog.waitFor({ state: 'detached' })
-    /** What the whole page behind would be styled anew for. */
+    /** Styles that the whole page behind would inherit, and be restyled for. */
     const inherited = () =>
       page.locator('#root').evaluate((element) => {
         const style = getComputedStyle(element)
@@ -132,7 +132,7 @@ kitJourney(
     const isPanelFocused = () => dialog.evaluate((panel) => panel === document.activeElement)
     await expect.poll(isPanelFocused).toBe(true)
     for (let presses = 0; presses < 4; presses += 1) await page.keyboard.press('Tab')
-    expect(await focused(page), 'the focus goes round').toBe('Закрыть')
+    expect(await focused(page), 'the focus wraps around').toBe('Закрыть')
     await page.keyboard.press('Escape')
     await gone()
     await expect.poll(() => focused(page)).toBe('Новый список…')
@@ -164,25 +164,25 @@ kitJourney(
     await page.getByRole('button', { name: 'Удачно' }).press('Enter')
     await page.getByRole('button', { name: 'Закрыть уведомление' }).focus()
     await page.keyboard.press('Tab')
-    expect(await focused(page), 'Tab leads on').not.toBe('Удачно')
+    expect(await focused(page), 'Tab moves on').not.toBe('Удачно')
     await page.getByRole('button', { name: 'Удачно' }).focus()
     await page.getByRole('button', { name: 'Закрыть уведомление' }).press('Enter')
     await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
-    expect(await focused(page), 'a toast that goes gives the focus back').toBe('Удачно')
+    expect(await focused(page), 'a closing toast returns the focus').toBe('Удачно')
 
     await page.getByRole('button', { name: 'Удачно' }).press('Enter')
     await page.mouse.click(5, 450)
     await page.getByRole('button', { name: 'Закрыть уведомление' }).click()
     await page.getByText('Сообщение удалено').waitFor({ state: 'detached' })
     const isFocusFree = await page.evaluate(() => document.activeElement === document.body)
-    expect(isFocusFree, 'nobody is led back to what they have left').toBe(true)
+    expect(isFocusFree, 'the focus doesn’t return to an element that the user has left').toBe(true)
   },
 )
 
 kitJourney(
-  'a double click opens a dialog or a menu, enters it, and neither closes nor answers it',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  'a double click opens a dialog or menu without closing or confirming it',
+  async ({ page, openGallery }) => {
+    await openGallery()
     const opener = page.getByRole('button', { name: 'Удалить прогресс…' })
     const answers = page.getByRole('dialog').getByRole('button')
     await opener.dblclick()
@@ -190,12 +190,12 @@ kitJourney(
     const confirm = await answers.last().boundingBox()
     await answers.filter({ hasText: 'Отмена' }).click()
     await page.getByRole('dialog').waitFor({ state: 'detached' })
-    // Now the answer comes up under the mouse.
-    await opener.evaluate((button, place) => {
+    // Now the response appears under the mouse pointer.
+    await opener.evaluate((button, position) => {
       Object.assign(button.style, {
         position: 'fixed',
-        left: `${place?.x}px`,
-        top: `${place?.y}px`,
+        left: `${position?.x}px`,
+        top: `${position?.y}px`,
       })
     }, confirm)
     await opener.dblclick()
@@ -209,9 +209,9 @@ kitJourney(
 )
 
 kitJourney(
-  'an emoji lands at the caret, and the text keeps the focus',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  'an emoji is inserted at the caret, and the field keeps the focus',
+  async ({ page, openGallery }) => {
+    await openGallery()
     const text = page.getByRole('textbox', { name: 'Пост' })
     await text.fill('аб')
     const height = async () => (await text.boundingBox())?.height ?? 0
@@ -235,9 +235,9 @@ kitJourney(
 )
 
 kitJourney(
-  'a chat completes mentions, refuses what is too long and offers its actions to keys',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  'a chat completes mentions, rejects long messages and offers its actions to the keyboard',
+  async ({ page, openGallery }) => {
+    await openGallery()
     const field = page.getByPlaceholder('Сообщение…')
     await field.fill('А @bo скажет?')
     for (let left = 8; left > 0; left -= 1) await field.press('ArrowLeft')

@@ -2,10 +2,10 @@ import { expect } from 'vitest'
 import { kitJourney } from './component-gallery/journey'
 
 kitJourney(
-  'every element is drawn by the server and taken over, in both themes',
-  async ({ page, openSheet }) => {
+  'every component renders on the server and hydrates, in both themes',
+  async ({ page, openGallery }) => {
     for (const search of ['', '?alternative']) {
-      await openSheet(search)
+      await openGallery(search)
       for (const width of [1440, 390]) {
         await page.setViewportSize({ width, height: 900 })
         const overflow = await page.evaluate(() => document.documentElement.scrollWidth)
@@ -16,9 +16,9 @@ kitJourney(
 )
 
 kitJourney(
-  'a picture comes in the smallest file that fills its place',
-  async ({ page, openSheet }) => {
-    await openSheet()
+  'a picture loads the smallest file that fills its box',
+  async ({ page, openGallery }) => {
+    await openGallery()
     const cover = page.locator('.tile img[srcset]').first()
     await cover.scrollIntoViewIfNeeded()
     await page.waitForFunction(

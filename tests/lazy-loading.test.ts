@@ -8,8 +8,8 @@ import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
-/** Refuses scripts to the document that is open. The next one has them. */
-async function refuse(page: Page, scripts: RegExp | string, status?: number): Promise<void> {
+/** Blocks scripts for the current document. The next document can load them. */
+async function blockScripts(page: Page, scripts: RegExp | string, status?: number): Promise<void> {
   let isOpen = true
   await page.route('**', (route) => {
     const request = route.request()
@@ -20,11 +20,11 @@ async function refuse(page: Page, scripts: RegExp | string, status?: number): Pr
   })
 }
 
-/** Takes the scripts of an open page away, as a server does some time after a release. */
-const release = (page: Page) => refuse(page, /^\/assets\/[^/]+\.js$/, 404)
+/** Deletes the scripts of an open page, as a server does some time after a release. */
+const deleteScripts = (page: Page) => blockScripts(page, /^\/assets\/[^/]+\.js$/, 404)
 
-/** Does what the toast of a released page asks for. */
-async function renew(page: Page): Promise<void> {
+/** Reloads the page from the toast that announces a release. */
+async function reloadFromToast(page: Page): Promise<void> {
   const notice = page.getByText('Vantik обновился. Чтобы продолжить, обновите страницу.')
   await notice.waitFor()
   await button(page, 'Обновить страницу').click()
@@ -32,9 +32,9 @@ async function renew(page: Page): Promise<void> {
 }
 
 journey(
-  'after a release the quick chat asks for a new page, which keeps what was written',
-  async ({ page, open, signIn, expected }) => {
-    expected.push(/status of 404/)
+  'after a release the quick chat asks to reload, and the draft survives',
+  async ({ page, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await signIn('mika')
     await open('/feed')
     const post = page.getByRole('textbox', { name: 'Пост' })
@@ -42,16 +42,16 @@ journey(
     const chat = button(page, 'Открыть общий чат')
     await button(page, 'Открыть сообщения').click()
     await chat.waitFor()
-    await release(page)
+    await deleteScripts(page)
     await chat.click()
     await page.getByRole('alert').getByText('Не удалось загрузить чат').waitFor()
-    await renew(page)
+    await reloadFromToast(page)
     await button(page, 'Открыть сообщения').click()
     await chat.click()
     await page.getByRole('textbox', { name: 'Сообщение' }).waitFor()
     expect(await post.inputValue()).toBe('Досмотрела')
 
-    await release(page)
+    await deleteScripts(page)
     await button(page, 'Вернуться к чатам').click()
     await button(page, 'Открыть переписку с Ника').click()
     const repeat = page.getByRole('alert').getByRole('button', { name: 'Повторить' })
@@ -61,13 +61,13 @@ journey(
 )
 
 journey(
-  'after a release a film that needs another library, or its dubs, brings the new page by itself',
-  async ({ page, open, expected }) => {
-    // What plays on televisions may come just when the release has taken it away.
-    expected.push(/status of 404/, /Google Cast initialization failed/)
+  'after a release a video that needs another library, or its dubs, reloads the page automatically',
+  async ({ page, open, expectedErrors }) => {
+    // The Cast script may be requested just after the release has deleted it.
+    expectedErrors.push(/status of 404/, /Google Cast initialization failed/)
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
-    await release(page)
+    await deleteScripts(page)
     const spare = button(page, 'Запасной')
     await Promise.all([page.waitForEvent('load'), spare.click()])
     await spare.click()
@@ -78,39 +78,39 @@ journey(
     await page.evaluate(() => {
       performance.now = () => 3_600_000
     })
-    await release(page)
+    await deleteScripts(page)
     await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')
     await page.getByRole('option', { name: 'Лисий час' }).first().waitFor()
 
-    const letCatalogueCome = await holdRequests(page, '**/api/v1/anime/player?*')
+    const releaseCatalog = await holdRequests(page, '**/api/v1/anime/player?*')
     const asked = page.waitForRequest('**/api/v1/anime/player?*')
     await open('/anime/104')
     await asked
-    await release(page)
-    letCatalogueCome()
+    await deleteScripts(page)
+    releaseCatalog()
     await button(page, /^Озвучка: ZadLibria/).waitFor()
   },
 )
 
 journey(
-  'a film isn’t stopped by what a release has taken from an episode that comes out meanwhile',
-  async ({ page, site, open, expected }) => {
-    expected.push(/status of 404/)
+  'a video keeps playing when a new episode needs a script that a release has deleted',
+  async ({ page, site, open, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await page.clock.install({ time: site.world.now() })
     await open('/anime/1118')
     const announced = page.getByText(/^Серия \d+ выйдет/).locator('time')
     const releasedAt = Date.parse((await announced.getAttribute('datetime')) ?? '')
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пауза').waitFor()
-    // Now its catalogue has dubs that have yet to be looked up.
+    // Now the list has dubs whose sources haven't been requested yet.
     await page.route('**/anime/player?*', async (route) => {
       const response = await route.fetch()
       const json = await response.json()
       json.translations[0].audio_mode = 'embedded'
       await route.fulfill({ response, json })
     })
-    await release(page)
-    const lost = page.waitForResponse((reply) => reply.status() === 404)
+    await deleteScripts(page)
+    const lost = page.waitForResponse((response) => response.status() === 404)
     let isLeft = false
     page.once('load', () => {
       isLeft = true
@@ -125,32 +125,32 @@ journey(
 )
 
 journey(
-  'after a release a television and the year’s picture can be had from a new page',
-  async ({ page, open, signIn, expected }) => {
-    expected.push(/Failed to load resource|Google Cast initialization failed/)
+  'after a release casting and sharing the yearly summary work after a reload',
+  async ({ page, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/Failed to load resource|Google Cast initialization failed/)
     await page.route('**/cast/sender.js*', (route) => route.abort(), { times: 1 })
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
     const again = 'Не удалось загрузить Google Cast. Нажмите, чтобы повторить'
     await button(page, again).waitFor({ state: 'attached' })
-    await release(page)
+    await deleteScripts(page)
     await pressControl(page, again)
-    await renew(page)
+    await reloadFromToast(page)
     await button(page, 'Смотреть на телевизоре').waitFor({ state: 'attached' })
 
     await signIn('rin_s')
     await open('/wrapped')
     const save = button(page, 'Скачать картинку')
     await save.waitFor()
-    await release(page)
+    await deleteScripts(page)
     await save.click()
-    await renew(page)
+    await reloadFromToast(page)
     await Promise.all([page.waitForEvent('download'), save.click()])
   },
 )
 
 journey(
-  'a reward that comes after a release is celebrated on the old page',
+  'a reward is shown on a page from before the release',
   async ({ page, site, open, signIn }) => {
     await signIn('mika')
     site.world.advance(86_400_000)
@@ -160,27 +160,27 @@ journey(
     )
     await open('/about')
     await celebration
-    await release(page)
+    await deleteScripts(page)
     giveReward()
     await page.getByRole('dialog', { name: 'ЕЖЕДНЕВНАЯ СЕРИЯ' }).waitFor()
   },
 )
 
 journey(
-  'a page opens also where the browser doesn’t ask twice for a lost script, as Firefox',
-  async ({ page, open, expected }) => {
-    expected.push(/ERR_FAILED/)
+  'a page opens even if the browser doesn’t retry a failed script, as in Firefox',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/)
     await open('/about')
-    await refuse(page, chunkUrl('src/app/updates/download-page.tsx'))
+    await blockScripts(page, chunkUrl('src/app/updates/download-page.tsx'))
     await page.getByRole('link', { name: 'Приложение для Android' }).last().click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
   },
 )
 
 journey(
-  'a page starts also where the browser keeps a preload’s failure until it is fetched, as Safari',
-  async ({ page, expected }) => {
-    expected.push(/ERR_FAILED/)
+  'a page starts even if the browser caches a failed preload until it is fetched, as in Safari',
+  async ({ page, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/)
     const document = await (await page.request.get('/about')).text()
     const preloads = document.matchAll(/rel="modulepreload" crossorigin href="([^"]+)"/g)
     const lost = new Set(Array.from(preloads, ([, path]) => path))

@@ -3,13 +3,13 @@ import { expect } from 'vitest'
 import { journey, openPage } from './support/journey'
 
 const card = (page: Page) => page.getByRole('main').getByRole('article').last()
-const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const voteButton = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const titleOf = (page: Page) => card(page).getByRole('heading').innerText()
 
-/** What the site shows two people in a round. */
-const longestQueue = 12
+/** The number of cards in one round for two users. */
+const roundSize = 12
 
-/** Drags the card by so many pixels and lets it go. */
+/** Drags the card by this many pixels and releases it. */
 async function drag(page: Page, pixels: number): Promise<void> {
   const { x, y } = (await card(page).boundingBox()) ?? expect.fail('no card')
   await page.mouse.move(x + 200, y + 200)
@@ -19,11 +19,11 @@ async function drag(page: Page, pixels: number): Promise<void> {
 }
 
 journey(
-  'two people find a title that both like, also when the line breaks',
-  async ({ page, open, signIn, meet, site, expected }) => {
-    expected.push(/WebSocket connection/, /status of 409/)
+  'two users find a title that both like, even if the connection drops',
+  async ({ page, open, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/WebSocket connection/, /status of 409/)
     await signIn('mika')
-    const friend = await meet('rin_s')
+    const friend = await openAs('rin_s')
     await open('/match')
     await page.getByRole('button', { name: 'Создать новую сессию' }).click()
     await page.getByText('Ожидаем подключения друга').waitFor()
@@ -36,7 +36,7 @@ journey(
     expect(await titleOf(friend)).toBe(title)
 
     await drag(page, 100)
-    expect(await titleOf(page), 'half a swipe is none').toBe(title)
+    expect(await titleOf(page), 'a short swipe is no vote').toBe(title)
     await drag(page, 150)
     await expect.poll(() => titleOf(page)).not.toBe(title)
     const second = await titleOf(page)
@@ -44,34 +44,35 @@ journey(
     site.sockets.dropAll()
     await page.getByText('Не удалось подключиться').waitFor()
     await expect.poll(() => card(page).count()).toBe(1)
-    expect(await titleOf(page), 'the vote was kept').toBe(second)
+    expect(await titleOf(page), 'the vote was saved').toBe(second)
 
-    await answer(friend, 'Нравится').waitFor()
+    await voteButton(friend, 'Нравится').waitFor()
     await friend.keyboard.press('ArrowRight')
     const flash = (side: Page) => side.getByRole('heading', { name: 'Мэтч!' })
     await Promise.all([page, friend].map((side) => flash(side).waitFor()))
     await flash(page).waitFor({ state: 'detached' })
     await page.getByText('1 мэтч').waitFor()
 
-    // After an answer by keys the focus stays where it is.
-    await answer(page, 'Пропустить аниме').focus()
+    // After a keyboard vote the focus stays where it is.
+    await voteButton(page, 'Пропустить аниме').focus()
     await page.keyboard.press('Enter')
     await expect.poll(() => titleOf(page)).not.toBe(second)
     expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Пропуск')
 
-    // Nothing goes with what they have found so far: the catalogue goes on.
+    // No title shares anything with the matches so far: the catalog is used instead.
     await page.route('**/anime/explore', (route) =>
       route.fulfill({ json: { relations: [], recommendations: [] } }),
     )
     await page.emulateMedia({ reducedMotion: 'reduce' })
-    for (let skipped = 0; skipped < longestQueue; skipped += 1) {
+    for (let skipped = 0; skipped < roundSize; skipped += 1) {
       const left = await titleOf(page)
-      // The click waits until the last answer has been saved.
-      await answer(page, 'Пропустить аниме').click()
+      // The click waits until the last vote has been saved.
+      await voteButton(page, 'Пропустить аниме').click()
       await expect.poll(() => titleOf(page)).not.toBe(left)
     }
 
-    // Both have had enough at once: whoever is later hears that the session is over, and sees its results as well.
+    // Both finish at the same time: the later request is refused because the session is over, and still leads to the
+    // results.
     site.faults.add({ path: /\/finish$/, status: 409, code: 'MATCH_SESSION_UNAVAILABLE', times: 1 })
     await page.getByRole('button', { name: 'Завершить' }).click()
     await page.getByText('Совпадений: 1.').waitFor()
@@ -85,9 +86,9 @@ journey(
 )
 
 journey(
-  'a session that is opened without a line begins once the line is back',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/net::ERR/)
+  'a session opened offline starts once the connection is back',
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/net::ERR/)
     await signIn('mika')
     await open('/match')
     await page.getByRole('button', { name: 'Создать новую сессию' }).click()
@@ -107,9 +108,9 @@ journey(
 )
 
 journey(
-  'a list is filled by swipes and by the search',
-  async ({ page, open, signIn, site, expected }) => {
-    expected.push(/status of 503/)
+  'the library can be filled by swiping and searching',
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const saved: unknown[] = []
     page.on('request', (request) => {
       if (request.method() === 'POST' && request.url().endsWith('/animelist')) {
@@ -126,7 +127,7 @@ journey(
     await drag(page, -150)
     await expect.poll(() => titleOf(page)).not.toBe(first)
     const second = await titleOf(page)
-    await answer(page, 'Планирую смотреть').click()
+    await voteButton(page, 'Планирую смотреть').click()
     await expect.poll(() => titleOf(page)).not.toBe(second)
     expect(saved).toEqual(['skipped', 'skipped', 'planned'])
 
@@ -134,24 +135,24 @@ journey(
     const third = await titleOf(page)
     site.faults.add({ path: '/anime/search', status: 503, times: 1 })
     await field.fill(third)
-    await answer(page, 'Повторить').click()
+    await voteButton(page, 'Повторить').click()
     const found = page.getByRole('option').filter({ has: page.getByText(third, { exact: true }) })
     await found.waitFor()
-    // The button is gone, and the keys are still the search's: this one would put the card into the list.
+    // The button is gone while the search field keeps the focus: this key would add the card to the list.
     await page.keyboard.press('ArrowRight')
     await found.click()
     await page.getByRole('option', { name: 'Смотрю' }).click()
-    // What is in the list is not offered any more.
+    // Titles in the list are no longer offered.
     await expect.poll(() => titleOf(page)).not.toBe(third)
     expect(saved).toEqual(['skipped', 'skipped', 'planned', 'watching'])
     expect(await field.inputValue()).toBe('')
   },
 )
 
-journey('a card and its answers are in reach on small screens', async ({ page, open, signIn }) => {
+journey('the card and its buttons fit small screens', async ({ page, open, signIn }) => {
   await signIn('mika')
   await open('/swipe')
-  const last = answer(page, 'Смотрел')
+  const last = voteButton(page, 'Смотрел')
   await last.waitFor()
   for (const [width, height] of [
     [320, 640],

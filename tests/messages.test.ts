@@ -4,10 +4,11 @@ import { holdRequests } from './support/actions/hold-requests'
 import { touchInput } from './support/actions/touch'
 import { journey } from './support/journey'
 
-const gatePost = '/posts/5eed0057-0000-4000-8000-000000000035'
+const postPath = '/posts/5eed0057-0000-4000-8000-000000000035'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Сообщение' })
-const said = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+const messageWith = (page: Page, text: string) =>
+  page.getByRole('article').filter({ hasText: text })
 const row = (page: Page, name: string) =>
   page.getByRole('button', { name: `Открыть переписку с ${name}` })
 const isAtBottom = (page: Page) =>
@@ -15,76 +16,76 @@ const isAtBottom = (page: Page) =>
     .locator('.chat-list')
     .evaluate((list) => list.scrollHeight - list.scrollTop - list.clientHeight < 2)
 
-async function say(page: Page, text: string): Promise<void> {
+async function sendMessage(page: Page, text: string): Promise<void> {
   await field(page).fill(text)
   await field(page).press('Enter')
 }
 
 journey(
-  'two people write to each other, and each sees at once what is new',
-  async ({ page, open, signIn, meet, site, expected }) => {
-    expected.push(/status of 503/)
+  'two users chat, and each sees new messages at once',
+  async ({ page, open, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     await signIn('mika')
-    const nika = await meet('nika')
+    const nika = await openAs('nika')
     await nika.goto('/messages/g_polozov')
     await row(nika, 'Мика').waitFor()
     await open('/messages/nika')
 
     site.faults.add({ method: 'POST', path: '/users/nika/messages', status: 503, times: 1 })
-    await say(page, 'Диплом?')
+    await sendMessage(page, 'Диплом?')
     await page.getByRole('alert').getByText('Произошла ошибка').waitFor()
     expect(await field(page).inputValue()).toBe('Диплом?')
     await field(page).press('Enter')
     await expect.poll(() => field(page).inputValue()).toBe('')
     expect(await page.getByRole('alert').count()).toBe(0)
     await expect.poll(() => page.locator('.unsent').count()).toBe(0)
-    await said(page, 'Диплом?').last().waitFor()
-    await say(page, 'Ника!')
+    await messageWith(page, 'Диплом?').last().waitFor()
+    await sendMessage(page, 'Ника!')
     await expect.poll(() => row(nika, 'Мика').locator('.count').innerText()).toMatch(/2$/)
 
     await row(nika, 'Мика').press('Enter')
     await field(nika).and(nika.locator(':focus')).waitFor()
-    await said(nika, 'Ника!').waitFor()
+    await messageWith(nika, 'Ника!').waitFor()
     await row(nika, 'Мика').locator('.count').waitFor({ state: 'detached' })
     const texts = await nika.getByRole('article').allInnerTexts()
     expect(texts.slice(-2).join()).toMatch(/Диплом\?.*,.*Ника!/s)
 
-    // The list follows also what comes in while it is still moving.
-    for (const text of ['Пишу', 'Глава третья', 'Мика']) await say(nika, text)
-    await said(page, 'Мика').last().waitFor()
+    // The list also follows messages that arrive while it is still scrolling.
+    for (const text of ['Пишу', 'Глава третья', 'Мика']) await sendMessage(nika, text)
+    await messageWith(page, 'Мика').last().waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    // A menu never lies on another message than its own, in a short chat neither.
-    await said(nika, 'Глава третья').click({ button: 'right' })
+    // A menu never covers a message other than its own, even in a short chat.
+    await messageWith(nika, 'Глава третья').click({ button: 'right' })
     await nika.getByRole('menuitem').waitFor()
-    await say(page, 'Читаю')
-    await said(nika, 'Читаю').waitFor()
+    await sendMessage(page, 'Читаю')
+    await messageWith(nika, 'Читаю').waitFor()
     await nika.getByRole('menuitem').waitFor({ state: 'detached' })
 
-    await said(nika, 'Глава третья').press('ContextMenu')
+    await messageWith(nika, 'Глава третья').press('ContextMenu')
     await nika.getByRole('menuitem', { name: 'Удалить' }).and(nika.locator(':focus')).waitFor()
     await nika.keyboard.press('Enter')
-    await said(page, 'Глава третья').waitFor({ state: 'detached' })
+    await messageWith(page, 'Глава третья').waitFor({ state: 'detached' })
   },
 )
 
 journey(
-  'what is sent while a message is on its way follows it, and each arrives once',
+  'messages sent in quick succession arrive in order and only once',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
     await open('/messages/nika')
-    // On a phone the chat is the whole page.
+    // On a phone the chat fills the page.
     await page.getByRole('heading', { level: 1, name: 'Ника' }).waitFor()
     const written = () => field(page).inputValue()
-    const finger = await touchInput(page)
+    const touch = await touchInput(page)
     const send = page.getByRole('button', { name: 'Отправить сообщение' })
-    const letThrough = await holdRequests(page, '**/users/nika/messages')
-    await finger.tap(field(page))
+    const releaseRequests = await holdRequests(page, '**/users/nika/messages')
+    await touch.tap(field(page))
     await page.keyboard.type('Привет! ')
-    for (const _ of [1, 2]) await finger.tap(send)
+    for (const _ of [1, 2]) await touch.tap(send)
     await page.keyboard.type('Как дела?')
-    await said(page, 'Привет!').waitFor()
+    await messageWith(page, 'Привет!').waitFor()
     expect(await written()).toBe('Как дела?')
 
     await page.getByRole('button', { name: 'Вернуться к сообщениям' }).click()
@@ -94,7 +95,7 @@ journey(
     await field(page).fill('Ты гд?')
     await field(page).press('ArrowLeft')
     await expect.poll(() => page.getByText('Отправляется…').count()).toBe(2)
-    letThrough()
+    releaseRequests()
     await expect.poll(() => page.getByText('Отправляется…').count()).toBe(0)
     await page.keyboard.type('е')
     expect(await written()).toBe('Ты где?')
@@ -115,23 +116,23 @@ journey(
 )
 
 journey(
-  'what has not arrived stays in its chat until it is sent again or refused, and nothing arrives twice',
-  async ({ page, open, signIn, site, expected }) => {
-    expected.push(/net::ERR_FAILED/, /status of 503/)
+  'an unsent message stays in its chat until it is sent or refused, and never arrives twice',
+  async ({ page, open, signIn, site, expectedErrors }) => {
+    expectedErrors.push(/net::ERR_FAILED/, /status of 503/)
     await signIn('mika')
     await open('/messages/nika')
     const sending = '**/users/nika/messages'
     const retry = page.getByRole('button', { name: 'Повторить' })
-    const count = (text: string) => said(page, text).count()
+    const count = (text: string) => messageWith(page, text).count()
 
-    // In a tunnel the server still gets a message, and its answer finds nobody.
+    // The server gets the message, but its response is lost.
     await page.route(sending, async (route) => {
       await route.fetch()
       await route.abort()
     })
     const reading = '**/me/messages/conversations/**'
     await page.route(reading, (route) => route.abort())
-    await say(page, 'Въезжаю')
+    await sendMessage(page, 'Въезжаю')
     await retry.click()
     await retry.waitFor()
     await page.unroute(reading)
@@ -142,7 +143,7 @@ journey(
 
     await holdRequests(page, sending)
     const long = 'Долго '.repeat(250)
-    for (const text of [`Раз ${long}`, `Два ${long}`]) await say(page, text)
+    for (const text of [`Раз ${long}`, `Два ${long}`]) await sendMessage(page, text)
     await expect.poll(() => page.getByText('Отправляется…').count()).toBe(2)
     await page.reload()
     await page.unroute(sending)
@@ -158,11 +159,11 @@ journey(
 )
 
 journey(
-  'a sentence stays while the person whom it is for takes another username',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 404/)
+  'a draft is kept when its recipient changes their username',
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     const rename = async (username: string) => {
       await request.patch('/api/v1/users/me', { data: { username } })
       await request.post('/api/v1/users/mika/messages', { data: { body: `Я теперь ${username}` } })
@@ -176,45 +177,45 @@ journey(
     await open('/about')
     await page.getByRole('button', { name: 'Открыть сообщения' }).click()
     await row(page, 'Ника').click()
-    await said(page, 'Я теперь nika_vesna').waitFor()
+    await messageWith(page, 'Я теперь nika_vesna').waitFor()
     await rename('nika_leto')
-    await said(page, 'Я теперь nika_leto').waitFor()
+    await messageWith(page, 'Я теперь nika_leto').waitFor()
     expect(await field(page).inputValue()).toBe('Ты уже')
     await field(page).press('Enter')
-    await said(page, 'Ты уже').waitFor()
+    await messageWith(page, 'Ты уже').waitFor()
   },
 )
 
 journey(
-  'messages come in above and below without moving what is read',
-  async ({ page, open, signIn, meet }) => {
+  'new and older messages load without moving the visible ones',
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
     await open('/about')
     await open('/messages/aya_aya')
     await page.setViewportSize({ width: 390, height: 844 })
     const older = page.getByRole('button', { name: 'Предыдущие сообщения' })
     await older.waitFor({ state: 'attached' })
-    // A phone's keyboard takes a part of the screen.
+    // The on-screen keyboard takes a part of the screen.
     await page.setViewportSize({ width: 390, height: 480 })
     await expect.poll(() => isAtBottom(page)).toBe(true)
     expect(await field(page).isVisible()).toBe(true)
 
     await older.scrollIntoViewIfNeeded()
     const first = await page.getByRole('article').first().elementHandle()
-    const place = async () => (await first?.boundingBox())?.y ?? 0
-    const before = await place()
+    const position = async () => (await first?.boundingBox())?.y ?? 0
+    const before = await position()
     await older.click()
     await expect.poll(() => page.getByRole('article').count()).toBe(200)
-    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+    expect(Math.abs((await position()) - before)).toBeLessThan(2)
 
-    const { request } = (await meet('aya_aya')).context()
+    const { request } = (await openAs('aya_aya')).context()
     await request.post('/api/v1/users/mika/messages', { data: { body: 'Кошка вышла\nна крышу' } })
-    await said(page, 'Кошка вышла').waitFor()
-    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+    await messageWith(page, 'Кошка вышла').waitFor()
+    expect(Math.abs((await position()) - before)).toBeLessThan(2)
     await older.click()
     await older.waitFor({ state: 'detached' })
 
-    // The arrow leads out of the chat for good, however one came there.
+    // The back arrow leaves the chat for good, however it was opened.
     const arrow = page.getByRole('button', { name: 'Вернуться к сообщениям' })
     await field(page).fill('Кошка')
     await arrow.click()
@@ -229,9 +230,9 @@ journey(
 )
 
 journey(
-  'somebody is blocked in the middle of a conversation, and let near again',
-  async ({ page, open, signIn, expected }) => {
-    expected.push(/status of 403/)
+  'a user can be blocked and unblocked in the middle of a conversation',
+  async ({ page, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 403/)
     await signIn('mika')
     await open('/messages/lev_v_teni')
     const choose = async (action: string) => {
@@ -242,112 +243,109 @@ journey(
       await dialog.waitFor({ state: 'detached' })
     }
     await choose('Заблокировать')
-    await say(page, 'Лев?')
+    await sendMessage(page, 'Лев?')
     await page.getByText('Нельзя отправить сообщение этому пользователю').waitFor()
     await choose('Разблокировать')
-    await say(page, 'Лев?')
+    await sendMessage(page, 'Лев?')
     await page.getByText('Личные сообщения доступны только после подписки').waitFor()
 
-    // Also where nothing has been said yet.
+    // This also works in an empty chat.
     await page.request.post('/api/v1/users/chai_posle_polunochi/block')
     await open('/messages/chai_posle_polunochi')
     await choose('Разблокировать')
   },
 )
 
-journey(
-  'the global chat calls people by name, and hears of what is wrong',
-  async ({ page, open, signIn, meet }) => {
-    await signIn('mika')
-    const nika = await meet('nika')
-    await nika.goto('/messages/channel/global')
-    await open('/messages/channel/global')
-    await say(page, 'Свет не забыли? @Nika, это тебе')
-    const called = said(nika, 'Свет не забыли?')
-    await called.getByRole('link', { name: '@Nika' }).waitFor()
-    expect(await called.getAttribute('class')).toContain('marked')
+journey('the global chat supports mentions and reports', async ({ page, open, signIn, openAs }) => {
+  await signIn('mika')
+  const nika = await openAs('nika')
+  await nika.goto('/messages/channel/global')
+  await open('/messages/channel/global')
+  await sendMessage(page, 'Свет не забыли? @Nika, это тебе')
+  const called = messageWith(nika, 'Свет не забыли?')
+  await called.getByRole('link', { name: '@Nika' }).waitFor()
+  expect(await called.getAttribute('class')).toContain('marked')
 
-    await called.click({ button: 'right' })
-    await expect.poll(() => nika.getByRole('menuitem').allInnerTexts()).toEqual(['Пожаловаться'])
-    await nika.getByRole('menuitem').click()
-    await nika.locator('.toaster').getByText('Жалоба отправлена').waitFor()
-    await said(page, 'Свет не забыли?').click({ button: 'right' })
-    await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
-    await page.getByRole('menuitem').click()
-    await called.waitFor({ state: 'detached' })
+  await called.click({ button: 'right' })
+  await expect.poll(() => nika.getByRole('menuitem').allInnerTexts()).toEqual(['Пожаловаться'])
+  await nika.getByRole('menuitem').click()
+  await nika.locator('.toaster').getByText('Жалоба отправлена').waitFor()
+  await messageWith(page, 'Свет не забыли?').click({ button: 'right' })
+  await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
+  await page.getByRole('menuitem').click()
+  await called.waitFor({ state: 'detached' })
 
-    const last = await page.getByRole('article').last().elementHandle()
-    await last?.click({ button: 'right' })
-    await page.getByRole('menuitem').waitFor()
-    const place = await last.boundingBox()
-    await say(nika, 'Забыли. Горит с вечера')
-    await said(page, 'Горит с вечера').waitFor()
-    expect(await page.getByRole('menuitem').count(), 'the message and its menu stay').toBe(1)
-    expect(await last?.boundingBox()).toEqual(place)
-    await page.keyboard.press('Escape')
-    await expect.poll(() => isAtBottom(page)).toBe(true)
+  const last = await page.getByRole('article').last().elementHandle()
+  await last?.click({ button: 'right' })
+  await page.getByRole('menuitem').waitFor()
+  const position = await last.boundingBox()
+  await sendMessage(nika, 'Забыли. Горит с вечера')
+  await messageWith(page, 'Горит с вечера').waitFor()
+  expect(await page.getByRole('menuitem').count(), 'the message and its menu stay').toBe(1)
+  expect(await last?.boundingBox()).toEqual(position)
+  await page.keyboard.press('Escape')
+  await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    // A finger that rests on a link asks for the menu, and follows no link when it is lifted.
-    const name = page.locator('.bubble .from a').last()
-    const finger = await touchInput(page)
-    await finger.hold(name, page.getByRole('menuitem'))
-    // Beside the menu, a press only closes it.
-    await finger.tap(name)
-    await page.getByRole('menuitem').waitFor({ state: 'detached' })
-    expect(new URL(page.url()).pathname).toBe('/messages/channel/global')
-  },
-)
+  // A long press on a link opens the menu and doesn't follow the link.
+  const name = page.locator('.bubble .from a').last()
+  const touch = await touchInput(page)
+  await touch.hold(name, page.getByRole('menuitem'))
+  // A press outside the menu only closes it.
+  await touch.tap(name)
+  await page.getByRole('menuitem').waitFor({ state: 'detached' })
+  expect(new URL(page.url()).pathname).toBe('/messages/channel/global')
+})
 
 journey(
-  'a message’s menu takes the place of another one’s, though new messages have come',
-  async ({ page, open, signIn, meet }) => {
+  'opening a message’s menu replaces another one’s, even after new messages',
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const { request } = (await meet('aya_aya')).context()
+    const { request } = (await openAs('aya_aya')).context()
     await open('/messages/aya_aya')
     const lines = '\nи ещё строка'.repeat(4)
-    for (const text of ['Раз', 'Два']) await say(page, text + lines)
+    for (const text of ['Раз', 'Два']) await sendMessage(page, text + lines)
     await expect.poll(() => page.locator('.unsent').count()).toBe(0)
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
     const items = page.getByRole('menuitem')
-    const finger = await touchInput(page)
-    await finger.press(said(page, 'Раз'))
+    const touch = await touchInput(page)
+    await touch.press(messageWith(page, 'Раз'))
     await request.post('/api/v1/users/mika/messages', { data: { body: `Три${lines}` } })
-    await said(page, 'Три').waitFor()
+    await messageWith(page, 'Три').waitFor()
     await items.waitFor()
-    await finger.letGo()
-    const bubble = await said(page, 'Раз').boundingBox()
+    await touch.letGo()
+    const bubble = await messageWith(page, 'Раз').boundingBox()
     const menu = await page.getByRole('menu').boundingBox()
     const distance = (menu?.y ?? 0) - (bubble?.y ?? 0)
     expect(distance, 'the message stays under the finger').toBeGreaterThan(0)
     expect(distance).toBeLessThan(bubble?.height ?? 0)
-    await finger.hold(said(page, 'Два'), items.nth(1))
+    await touch.hold(messageWith(page, 'Два'), items.nth(1))
     await items.nth(1).waitFor({ state: 'detached' })
-    await finger.tap(items)
-    await said(page, 'Два').waitFor({ state: 'detached' })
-    await said(page, 'Раз').waitFor()
+    await touch.tap(items)
+    await messageWith(page, 'Два').waitFor({ state: 'detached' })
+    await messageWith(page, 'Раз').waitFor()
     await expect.poll(() => isAtBottom(page)).toBe(true)
 
-    // A list on its way to a new message stands still as soon as a finger asks for a menu.
-    await say(page, 'И ещё много строк '.repeat(110))
+    // A list that is scrolling to a new message stops as soon as a long press begins.
+    await sendMessage(page, 'И ещё много строк '.repeat(110))
     await expect.poll(() => page.locator('.unsent').count()).toBe(0)
     await expect.poll(() => isAtBottom(page)).toBe(true)
     await request.post('/api/v1/users/mika/messages', { data: { body: `Пять${lines}` } })
-    await said(page, 'Пять').waitFor()
+    await messageWith(page, 'Пять').waitFor()
     const list = page.locator('.chat-list')
-    await finger.press(list)
+    await touch.press(list)
     const scrolled = await list.evaluate(({ scrollTop }) => scrollTop)
     await items.waitFor()
     expect(await list.evaluate(({ scrollTop }) => scrollTop)).toBe(scrolled)
-    await finger.letGo()
+    await touch.letGo()
   },
 )
 
 journey(
-  'a chat that never rests keeps coming in, and whoever writes there is soon free to go on',
-  async ({ page, open, signIn, meet, site }) => {
+  'in a busy chat messages keep arriving, and the field is soon enabled again after sending',
+  async ({ page, open, signIn, openAs, site }) => {
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     await open('/messages/channel/global')
     const path = '/me/messages/global'
     const recover = site.faults.add({ path, delay: 1000 })
@@ -357,14 +355,14 @@ journey(
       sent.push(request.post(`/api/v1${path}`, { data: { body } }))
     }, 500)
     onTestFinished(() => clearInterval(talk))
-    await said(page, 'Глава 3 готова').waitFor()
-    await said(page, 'Глава 9 готова').waitFor()
+    await messageWith(page, 'Глава 3 готова').waitFor()
+    await messageWith(page, 'Глава 9 готова').waitFor()
 
-    // Were the list waited for, the field would stay locked.
+    // If the field waited for the list, it would stay disabled.
     recover()
     site.faults.add({ method: 'GET', path, delay: 15_000 })
-    await say(page, 'Так держать')
-    await said(page, 'Так держать').waitFor()
+    await sendMessage(page, 'Так держать')
+    await messageWith(page, 'Так держать').waitFor()
     await expect.poll(() => field(page).inputValue()).toBe('')
     clearInterval(talk)
     await Promise.all(sent)
@@ -372,40 +370,40 @@ journey(
 )
 
 journey(
-  'what is read further up in the global chat stays there',
-  async ({ page, open, signIn, meet }) => {
+  'the position in the global chat is kept while reading older messages',
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     const path = '/api/v1/me/messages/global'
     const write = async (body: string) => {
       const reply = await request.post(path, { data: { body } })
       return ((await reply.json()) as { id: string }).id
     }
     await open('/messages/channel/global')
-    await said(page, 'Не надо').scrollIntoViewIfNeeded()
-    const read = await said(page, 'Обнимаю').elementHandle()
-    const place = async () => (await read?.boundingBox())?.y ?? 0
-    const before = await place()
+    await messageWith(page, 'Не надо').scrollIntoViewIfNeeded()
+    const read = await messageWith(page, 'Обнимаю').elementHandle()
+    const position = async () => (await read?.boundingBox())?.y ?? 0
+    const before = await position()
     let mistaken = ''
-    for (let chapter = 1; chapter <= 110; chapter += 1) {
-      const id = await write(`Глава ${chapter} готова`)
-      if (chapter === 50) mistaken = id
+    for (let thirdMessage = 1; thirdMessage <= 110; thirdMessage += 1) {
+      const id = await write(`Глава ${thirdMessage} готова`)
+      if (thirdMessage === 50) mistaken = id
     }
-    await said(page, 'Глава 110 готова').waitFor()
-    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+    await messageWith(page, 'Глава 110 готова').waitFor()
+    expect(Math.abs((await position()) - before)).toBeLessThan(2)
 
-    // The server tells only of the newest ones.
+    // The server announces only the latest messages.
     await request.delete(`${path}/${mistaken}`)
-    await said(page, 'Глава 50 готова').waitFor({ state: 'detached' })
-    expect(Math.abs((await place()) - before)).toBeLessThan(2)
+    await messageWith(page, 'Глава 50 готова').waitFor({ state: 'detached' })
+    expect(Math.abs((await position()) - before)).toBeLessThan(2)
   },
 )
 
 journey(
-  'a message is answered from any page, and the bell tells of it',
-  async ({ page, open, signIn, meet }) => {
+  'a message can be answered from any page, and the bell announces it',
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const rin = await meet('rin_s')
+    const rin = await openAs('rin_s')
     await rin.goto('/messages/mika')
     await open('/about')
     const bell = page.getByRole('button', { name: 'Уведомления' })
@@ -423,15 +421,15 @@ journey(
     await notices.getByText('Уведомлений пока нет').waitFor()
     await page.keyboard.press('Escape')
 
-    await say(rin, 'Ты где?')
+    await sendMessage(rin, 'Ты где?')
     await expect.poll(() => bell.innerText()).toBe('1')
     const corner = page.getByRole('button', { name: 'Открыть сообщения' })
     await expect.poll(() => corner.innerText()).toBe('6')
     await corner.click()
     await row(page, 'Рин Савельева').click()
-    await said(page, 'Ты где?').waitFor()
+    await messageWith(page, 'Ты где?').waitFor()
     await expect.poll(() => bell.innerText()).toBe('')
-    // What comes in before one's eyes isn't new, not for a moment.
+    // Messages that arrive in an open chat never count as unread, not even briefly.
     const counts = await page.evaluateHandle(() => {
       const seen = new Set<string>()
       const look = () => {
@@ -442,14 +440,14 @@ journey(
       return seen
     })
     for (const text of ['Мика', 'Реклама кончилась', 'Начинаем']) {
-      await say(rin, text)
-      await said(page, text).last().waitFor()
+      await sendMessage(rin, text)
+      await messageWith(page, text).last().waitFor()
     }
     expect(await counts.evaluate((seen) => [...seen])).toEqual(['5'])
-    await say(page, 'Уже бегу')
-    await said(rin, 'Уже бегу').waitFor()
+    await sendMessage(page, 'Уже бегу')
+    await messageWith(rin, 'Уже бегу').waitFor()
 
-    // Following a link leaves the panel behind; going back doesn't bring it up again.
+    // Following a link closes the panel; going back doesn't reopen it.
     const panel = page.getByRole('dialog', { name: 'Быстрый доступ к сообщениям' })
     await panel.getByRole('link', { name: 'Открыть профиль Рин Савельева' }).first().click()
     await page.waitForURL('/user/rin_s')
@@ -461,18 +459,18 @@ journey(
 )
 
 journey(
-  'a name that turns its direction around leaves the words beside it as they are',
-  async ({ page, open, signIn, meet }) => {
+  'a name with right-to-left characters doesn’t affect the text around it',
+  async ({ page, open, signIn, openAs }) => {
     await signIn('mika')
-    const { request } = (await meet('nika')).context()
+    const { request } = (await openAs('nika')).context()
     await request.patch('/api/v1/users/me', { data: { name: '\u202eТролль' } })
     await request.post('/api/v1/me/messages/global', { data: { body: '@mika, привет' } })
-    await request.post(`/api/v1${gatePost}/comments`, {
+    await request.post(`/api/v1${postPath}/comments`, {
       data: { body: 'Привет', parent_comment_id: null },
     })
     const name = page.locator('bdi', { hasText: /^Тролль$/ })
 
-    await open(gatePost)
+    await open(postPath)
     await name.last().waitFor()
     await open('/messages/channel/global')
     await name.last().waitFor()

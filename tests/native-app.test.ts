@@ -14,14 +14,14 @@ const updates = 'https://vantik.example'
 const pathOf = (url: string) => new URL(url).pathname
 
 interface AppJourney {
-  /** What the origin of the app's updates serves, by path; anything else is a 404. */
+  /** Files on the app's update server, by path; anything else is a 404. */
   files: Map<string, object>
   shell: AndroidShell
 }
 
 const appJourney = journey.extend<AppJourney>({
-  files: async ({ context, expected }, use) => {
-    expected.push(/status of 404.* https:\/\/vantik\.example/)
+  files: async ({ context, expectedErrors }, use) => {
+    expectedErrors.push(/status of 404.* https:\/\/vantik\.example/)
     const files = new Map<string, object>()
     await context.route(`${updates}/**`, (route) => {
       const file = files.get(pathOf(route.request().url()))
@@ -36,26 +36,27 @@ const appJourney = journey.extend<AppJourney>({
     ),
 })
 
-/** Nobody here has the private half of the key that the build trusts: the app gets its script with another one. */
-async function trustInstead(context: BrowserContext, key: KeyObject): Promise<void> {
+/** The private half of the update key isn't available: the app gets its script with a test key. */
+async function replaceUpdateKey(context: BrowserContext, key: KeyObject): Promise<void> {
   const trusted = createPublicKey(key).export({ type: 'spki', format: 'pem' }).toString()
-  const builtIn = /-----BEGIN PUBLIC KEY-----(\\n|\n)[\w+/=\\\n]+-----END PUBLIC KEY-----(\\n|\n)/
+  const builtInVersion =
+    /-----BEGIN PUBLIC KEY-----(\\n|\n)[\w+/=\\\n]+-----END PUBLIC KEY-----(\\n|\n)/
   await context.route('**/assets/*.js', async (route) => {
     const response = await route.fetch()
     const script = await response.text()
-    const body = script.replace(builtIn, () => JSON.stringify(trusted).slice(1, -1))
+    const body = script.replace(builtInVersion, () => JSON.stringify(trusted).slice(1, -1))
     await route.fulfill({ response, body })
   })
 }
 
 appJourney(
   'a signed web bundle starts next time, and one that fails is not tried again',
-  async ({ context, expected, files, shell, page, open }) => {
-    expected.push(/Mobile update was not installed/)
+  async ({ context, expectedErrors, files, shell, page, open }) => {
+    expectedErrors.push(/Mobile update was not installed/)
     const key = createPrivateKey(
       await readFile(new URL('./support/native/update-key.pem', import.meta.url)),
     )
-    await trustInstead(context, key)
+    await replaceUpdateKey(context, key)
     const { device, record } = shell
     const archive = Buffer.from('a newer client')
     const manifest = describeBundle(archive, record, key)
@@ -92,7 +93,7 @@ appJourney(
 )
 
 appJourney(
-  'the back button closes, leaves full screen, goes back, and at last leaves the app',
+  'the back button closes dialogs, leaves full screen, goes back, and finally leaves the app',
   async ({ shell, page, open }) => {
     const pressBack = (canGoBack: boolean) => shell.emit(page, 'backButton', { canGoBack })
     await open('/terms')
@@ -116,7 +117,7 @@ appJourney(
     await pressBack(false)
     await expect.poll(() => shell.minimized).toBe(true)
 
-    // In the background nothing plays on.
+    // Playback pauses in the background.
     const isPaused = async () => (await videoState(page)).paused
     await page.evaluate(() => {
       const element = document.body.appendChild(document.createElement('video'))
@@ -129,7 +130,7 @@ appJourney(
 )
 
 appJourney(
-  'the game runs in the app; the back button closes its settings and pauses a run before it leaves, but never an upgrade',
+  'in the app’s game, the back button closes the settings and pauses a run, but never skips an upgrade',
   async ({ shell, site, page, open }) => {
     await shell.serveFiles(site.origin)
     await installGameBot(page)
@@ -137,13 +138,13 @@ appJourney(
     await page.getByRole('link', { name: /Hollow Reaver/ }).click()
     const game = await gameFrame(page)
     const pressBack = async () => {
-      // The game's clock stands still between the bot's looks at it.
+      // The game's clock only advances when the bot moves it.
       await game.evaluate(() => window.gameBot.frame())
-      // What the game has told its page by then arrives before what the page tells itself.
+      // The game's earlier messages arrive before one that the page sends to itself.
       await page.evaluate(
         () =>
-          new Promise<void>((heard) => {
-            addEventListener('message', ({ source }) => source === window && heard())
+          new Promise<void>((messages) => {
+            addEventListener('message', ({ source }) => source === window && messages())
             postMessage(null, '*')
           }),
       )
@@ -157,7 +158,7 @@ appJourney(
     await game.click('#start')
     await reachUpgrade(game)
     for (let count = 0; count < 3; count++) await pressBack()
-    // A press beside the game changes nothing about that.
+    // A press outside the game doesn't change that.
     await page.getByRole('heading', { name: 'Hollow Reaver' }).click()
     await pressBack()
     await game.click('#upgradeChoices > *')
@@ -170,9 +171,9 @@ appJourney(
 )
 
 appJourney(
-  'the back button leads on from a story, and from a prompt that can’t be closed',
-  async ({ expected, shell, signIn, site, page, open }) => {
-    expected.push(/status of 500/)
+  'the back button leaves a story, and leaves the app from a dialog that can’t be dismissed',
+  async ({ expectedErrors, shell, signIn, site, page, open }) => {
+    expectedErrors.push(/status of 500/)
     const pressBack = (canGoBack = true) => shell.emit(page, 'backButton', { canGoBack })
     await signIn('mika')
     await page.setViewportSize({ width: 390, height: 844 })
@@ -194,9 +195,9 @@ appJourney(
 )
 
 appJourney(
-  'the app starts without a network, and reads everything once there is one',
-  async ({ context, expected, shell, site, page, open }) => {
-    expected.push(/net::ERR|Mobile update was not installed/)
+  'the app starts offline, and loads all data once it is online',
+  async ({ context, expectedErrors, shell, site, page, open }) => {
+    expectedErrors.push(/net::ERR|Mobile update was not installed/)
     await shell.serveFiles(site.origin)
     await shell.startOffline(page)
     const noNetwork = (route: Route) => route.abort('internetdisconnected')
@@ -235,7 +236,7 @@ appJourney(
 )
 
 appJourney(
-  'a sign-in through Google comes back into the app, once',
+  'a sign-in through Google returns to the app once',
   async ({ context, shell, page, open }) => {
     await open('/login?redirect=%2Fterms')
     await page.getByRole('button', { name: 'Войти через Google' }).click()
@@ -248,11 +249,11 @@ appJourney(
     await shell.emit(page, 'appUrlOpen', { url })
     await page.waitForURL('/terms')
 
-    // The shell still names the link that it was launched with, but its code is used up.
+    // The shell still reports the link that launched it, but its code has been used.
     const visited: string[] = []
     page.on('framenavigated', (frame) => visited.push(pathOf(frame.url())))
     await page.reload()
-    // The first press may be answered before the launch link would be.
+    // The first press may be handled before the launch link would be.
     for (const _press of [1, 2]) {
       shell.minimized = false
       await shell.emit(page, 'backButton', { canGoBack: false })
@@ -262,20 +263,20 @@ appJourney(
   },
 )
 
-appJourney('a sign-in that was given up says so, once', async ({ context, shell, page, open }) => {
+appJourney('a cancelled sign-in is reported once', async ({ context, shell, page, open }) => {
   await open('/login')
   await page.getByRole('button', { name: 'Войти через Google' }).click()
   await expect.poll(() => shell.opened).toHaveLength(1)
 
-  // Meanwhile Android has put an end to the app, and starts it again with the link.
+  // Android has killed the app, and restarts it with the link.
   await page.close()
   shell.launchUrl = 'com.korvalint.vantik://auth/callback?error=auth_failed'
-  const secondLife = await context.newPage()
-  await openPage(secondLife, '/terms')
+  const restartedPage = await context.newPage()
+  await openPage(restartedPage, '/terms')
   const notice = 'Вход через Google не завершён. Попробуйте снова.'
-  await secondLife.getByText(notice).waitFor()
-  await secondLife.waitForURL('/login?error=auth_failed')
-  await secondLife.close()
+  await restartedPage.getByText(notice).waitFor()
+  await restartedPage.waitForURL('/login?error=auth_failed')
+  await restartedPage.close()
 
   const thirdLife = await context.newPage()
   await openPage(thirdLife, '/terms')
@@ -286,7 +287,7 @@ appJourney('a sign-in that was given up says so, once', async ({ context, shell,
 })
 
 appJourney(
-  'a television is chosen in the app, and the video comes back from it',
+  'a cast device is selected in the app, and playback returns from it',
   async ({ shell, page, open }) => {
     const { castDevice } = shell
     const button = (name: string) => page.getByRole('button', { name })

@@ -8,18 +8,18 @@ import { AndroidShell } from './support/native/android-shell'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 const appJourney = journey.extend<{ shell: AndroidShell }>({
-  shell: async ({ context, expected }, use) => {
-    // Nothing is published for this app.
+  shell: async ({ context, expectedErrors }, use) => {
+    // No updates are published for this app.
     await context.route('https://vantik.example/**', (route) =>
       route.fulfill({ status: 404, headers: { 'Access-Control-Allow-Origin': '*' } }),
     )
-    expected.push(/status of 404.* https:\/\/vantik\.example/)
+    expectedErrors.push(/status of 404.* https:\/\/vantik\.example/)
     await use(await AndroidShell.around(context))
   },
 })
 
-/** What is on the way to the player has come, and nothing has begun to play. */
-async function expectSilence(page: Page): Promise<void> {
+/** Pending playback commands have arrived, and nothing has started playing. */
+async function expectPaused(page: Page): Promise<void> {
   const plays = await page.locator('video').evaluate(async (video: HTMLVideoElement) => {
     const { currentTime } = video
     await new Promise((done) => setTimeout(done, 700))
@@ -29,7 +29,7 @@ async function expectSilence(page: Page): Promise<void> {
 }
 
 appJourney(
-  'a television that is gone hands its film back to the app, but not while that is asleep',
+  'playback returns to the app when the cast device disappears, but not while the app is in the background',
   async ({ shell, page, open }) => {
     const { castDevice } = shell
     await open('/anime/101')
@@ -46,7 +46,7 @@ appJourney(
     castDevice.isGone = true
     await shell.emit(page, 'state', castDevice.report({ position: 42, connected: false }))
     await cover.waitFor({ state: 'detached' })
-    await expectSilence(page)
+    await expectPaused(page)
     await shell.setForeground(page, true)
     expect(await videoState(page)).toEqual({ time: 42, paused: true })
     await page.getByText('Нажмите «Воспроизвести», чтобы продолжить').waitFor()
@@ -56,7 +56,7 @@ appJourney(
 )
 
 appJourney(
-  'the next episode waits for a viewer who has left the app',
+  'the next episode waits until the user returns to the app',
   async ({ shell, page, open }) => {
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -65,17 +65,17 @@ appJourney(
     await shell.setForeground(page, false)
     await button(page, 'Серия: 2 серия').waitFor()
     await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) > 2)
-    await expectSilence(page)
+    await expectPaused(page)
     await shell.setForeground(page, true)
     await button(page, 'Воспроизвести').waitFor()
   },
 )
 
 appJourney(
-  'a room that plays on is quiet in a pocket, and has its viewer back where it is',
-  async ({ shell, page, signIn, open, meet }) => {
+  'a watch room is silent in the background, and in sync when the user returns',
+  async ({ shell, page, signIn, open, openAs }) => {
     await signIn('mika')
-    const host = await meet('nika')
+    const host = await openAs('nika')
     await host.goto('/anime/101')
     await button(host, 'Смотреть вместе').click()
     await host.waitForURL(/watchRoom=/)
@@ -89,7 +89,7 @@ appJourney(
     await seek(host, 50)
     await pressControl(host, 'Воспроизвести')
     await expect.poll(async () => (await videoState(host)).time).toBeGreaterThan(51)
-    await expectSilence(page)
+    await expectPaused(page)
     expect(await videoState(page)).toMatchObject({ paused: true })
 
     await shell.setForeground(page, true)

@@ -5,12 +5,12 @@ import { videoState } from './support/actions/video-state'
 import { chunkUrl } from './support/built-chunks'
 import { journey } from './support/journey'
 
-/** What loads or is told while the page rests may be on its way just then. */
-const lostWithTheLine =
+/** Requests and messages that may be in flight when the connection drops. */
+const connectionErrors =
   /net::ERR|MissingScript|(Presence heartbeat|Experience notification|Google Cast initialization) failed/
 
-/** The network comes back as it does in life: the first questions still fail. */
-async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
+/** Restores the network as it happens in practice: the first requests still fail. */
+async function restoreNetwork(page: Page, lost: string | RegExp): Promise<void> {
   const context = page.context()
   await context.setOffline(true)
   const refused = page.waitForEvent('requestfailed')
@@ -20,9 +20,9 @@ async function comeBack(page: Page, lost: string | RegExp): Promise<void> {
 }
 
 journey(
-  'what failed without a network is read again when it is back',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/net::ERR/)
+  'failed requests are repeated when the network is back',
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/net::ERR/)
     await signIn('mika')
     await page.route(/api\/v1/, (route) => route.abort('internetdisconnected'))
     await open('/feed')
@@ -37,23 +37,23 @@ journey(
     await notice.waitFor({ state: 'detached' })
     await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
 
-    const catalogue = /api\/v1\/anime|\/t\/p\//
-    await page.route(catalogue, (route) => route.abort('internetdisconnected'))
+    const catalog = /api\/v1\/anime|\/t\/p\//
+    await page.route(catalog, (route) => route.abort('internetdisconnected'))
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     const repeat = page.getByRole('main').getByRole('button', { name: 'Повторить' })
     await repeat.first().waitFor()
     const brokenPictures = page.locator('main img[data-image-state=error]')
     await brokenPictures.first().waitFor()
-    await comeBack(page, catalogue)
+    await restoreNetwork(page, catalog)
     await expect.poll(() => repeat.count()).toBe(0)
     await expect.poll(() => brokenPictures.count()).toBe(0)
   },
 )
 
 journey(
-  'the notice of a lost script goes when the line is back, and the script comes',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(lostWithTheLine)
+  'the message about a missing script disappears when the connection is back, and the script loads',
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(connectionErrors)
     const menu = `**${chunkUrl('src/social/messaging/chat/bubble/message-menu.tsx')}`
     await signIn('mika')
     await page.route(menu, (route) => route.abort())
@@ -72,10 +72,10 @@ journey(
 )
 
 journey(
-  'a conversation, a search and a room go on when the line is back',
-  async ({ page, context, open, signIn, meet, expected }) => {
-    expected.push(lostWithTheLine)
-    const host = await meet('nika')
+  'chats, searches and rooms continue when the connection is back',
+  async ({ page, context, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(connectionErrors)
+    const host = await openAs('nika')
     await host.goto('/anime/101')
     await host.getByRole('button', { name: 'Смотреть вместе' }).click()
     await host.waitForURL(/watchRoom=/)
@@ -107,17 +107,17 @@ journey(
     await page.route(rooms, (route) => route.abort('internetdisconnected'))
     await open(host.url())
     await page.getByText('Совместный просмотр недоступен').waitFor()
-    await comeBack(page, rooms)
+    await restoreNetwork(page, rooms)
     await page.getByText('2 зрителя').waitFor()
   },
 )
 
 journey(
-  'a post, its comments and the one being written stay while the line is lost',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(lostWithTheLine)
+  'a post, its comments and a draft stay while offline',
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(connectionErrors)
     const text = page.getByLabel('Текст комментария')
-    async function sendInVain(): Promise<void> {
+    async function failToSend(): Promise<void> {
       await text.fill('И я слышу колокол')
       await context.setOffline(true)
       const renewal = page.waitForEvent('requestfailed', (request) => request.method() === 'GET')
@@ -130,55 +130,58 @@ journey(
     await open('/posts/5eed0057-0000-4000-8000-000000000036')
     const answer = page.getByText('Лиса считается за кошку?')
     await answer.waitFor()
-    await sendInVain()
+    await failToSend()
     await page.getByText('Не удалось загрузить комментарии.').waitFor()
     expect(await answer.count()).toBe(1)
     await context.setOffline(false)
 
     await open('/feed')
     await page.getByRole('button', { name: 'Комментарии' }).first().click()
-    await sendInVain()
+    await failToSend()
   },
 )
 
 journey(
-  'the next episode begins by itself once the line that was lost before it is back',
-  async ({ page, open, expected }) => {
-    expected.push(lostWithTheLine)
+  'the next episode starts automatically once the connection is back',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(connectionErrors)
     await open('/anime/121')
     await page.getByRole('button', { name: 'Начать просмотр' }).click()
     const sources = '**/anime/player/source**'
     await page.route(sources, (route) => route.abort('internetdisconnected'))
     await seek(page, 99)
     await page.getByText('Не удалось загрузить видео').waitFor()
-    await comeBack(page, sources)
+    await restoreNetwork(page, sources)
     await page.getByRole('button', { name: 'Серия: 2 серия' }).waitFor()
     await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
   },
 )
 
-journey('a trailer comes once the line is back', async ({ page, context, open, expected }) => {
-  expected.push(lostWithTheLine)
-  const trailer = /\/embed\//
-  await page.route(trailer, (route) =>
-    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
-  )
-  const play = page.getByTitle('Трейлер').contentFrame().getByRole('button', { name: 'Play' })
-  await open('/anime/101')
-  await play.click()
-  await page.getByRole('link', { name: 'Vantik' }).first().click()
-  await page.waitForURL('/')
+journey(
+  'a trailer loads once the connection is back',
+  async ({ page, context, open, expectedErrors }) => {
+    expectedErrors.push(connectionErrors)
+    const trailer = /\/embed\//
+    await page.route(trailer, (route) =>
+      route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+    )
+    const play = page.getByTitle('Трейлер').contentFrame().getByRole('button', { name: 'Play' })
+    await open('/anime/101')
+    await play.click()
+    await page.getByRole('link', { name: 'Vantik' }).first().click()
+    await page.waitForURL('/')
 
-  await page.unroute(trailer)
-  await context.setOffline(true)
-  const lost = page.waitForEvent('requestfailed', (request) => trailer.test(request.url()))
-  await page.goBack()
-  await page.getByTitle('Трейлер').scrollIntoViewIfNeeded()
-  await lost
-  expect(await play.count()).toBe(0)
-  await page.route(trailer, (route) =>
-    route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
-  )
-  await context.setOffline(false)
-  await play.click()
-})
+    await page.unroute(trailer)
+    await context.setOffline(true)
+    const lost = page.waitForEvent('requestfailed', (request) => trailer.test(request.url()))
+    await page.goBack()
+    await page.getByTitle('Трейлер').scrollIntoViewIfNeeded()
+    await lost
+    expect(await play.count()).toBe(0)
+    await page.route(trailer, (route) =>
+      route.fulfill({ contentType: 'text/html', body: '<button>Play</button>' }),
+    )
+    await context.setOffline(false)
+    await play.click()
+  },
+)

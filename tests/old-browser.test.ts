@@ -3,35 +3,35 @@ import { holdRequests } from './support/actions/hold-requests'
 import { chunkUrl } from './support/built-chunks'
 import { journey } from './support/journey'
 
-/** Takes away what Safari 16.4 doesn't know, the oldest browser that the site is built for. */
-function forgetNewNames(): void {
+/** Removes features that Safari 16.4 lacks, the oldest supported browser. */
+function removeNewFeatures(): void {
   type Names = Record<string, unknown>
-  const forget = (owner: object | undefined, ...names: string[]) => {
+  const remove = (owner: object | undefined, ...names: string[]) => {
     for (const name of names) delete (owner as Names | undefined)?.[name]
   }
   const browser = window as unknown as Record<string, { prototype: object } | undefined>
-  forget(URL, 'canParse', 'parse')
-  forget(URLSearchParams.prototype, 'size')
-  forget(Promise, 'withResolvers', 'try')
-  forget(Object, 'groupBy')
-  forget(Map, 'groupBy')
-  forget(AbortSignal, 'any')
-  forget(Set.prototype, 'union', 'intersection', 'difference', 'symmetricDifference')
-  forget(Set.prototype, 'isSubsetOf', 'isSupersetOf', 'isDisjointFrom')
+  remove(URL, 'canParse', 'parse')
+  remove(URLSearchParams.prototype, 'size')
+  remove(Promise, 'withResolvers', 'try')
+  remove(Object, 'groupBy')
+  remove(Map, 'groupBy')
+  remove(AbortSignal, 'any')
+  remove(Set.prototype, 'union', 'intersection', 'difference', 'symmetricDifference')
+  remove(Set.prototype, 'isSubsetOf', 'isSupersetOf', 'isDisjointFrom')
   const iterator = browser['Iterator']?.prototype
-  forget(iterator, 'map', 'filter', 'take', 'drop', 'flatMap', 'reduce', 'toArray')
-  forget(iterator, 'forEach', 'some', 'every', 'find')
-  forget(browser['Uint8Array'], 'fromBase64', 'fromHex')
-  forget(Uint8Array.prototype, 'toBase64', 'toHex', 'setFromBase64', 'setFromHex')
-  forget(Element.prototype, 'checkVisibility')
-  forget(HTMLElement.prototype, 'popover', 'showPopover', 'hidePopover', 'togglePopover')
-  forget(Document.prototype, 'startViewTransition', 'caretPositionFromPoint')
-  forget(window, 'Iterator', 'scheduler', 'requestIdleCallback', 'cancelIdleCallback')
-  forget(window, 'onscrollend', 'navigation', 'CloseWatcher', 'trustedTypes')
+  remove(iterator, 'map', 'filter', 'take', 'drop', 'flatMap', 'reduce', 'toArray')
+  remove(iterator, 'forEach', 'some', 'every', 'find')
+  remove(browser['Uint8Array'], 'fromBase64', 'fromHex')
+  remove(Uint8Array.prototype, 'toBase64', 'toHex', 'setFromBase64', 'setFromHex')
+  remove(Element.prototype, 'checkVisibility')
+  remove(HTMLElement.prototype, 'popover', 'showPopover', 'hidePopover', 'togglePopover')
+  remove(Document.prototype, 'startViewTransition', 'caretPositionFromPoint')
+  remove(window, 'Iterator', 'scheduler', 'requestIdleCallback', 'cancelIdleCallback')
+  remove(window, 'onscrollend', 'navigation', 'CloseWatcher', 'trustedTypes')
 }
 
-journey('an old iPhone signs in, searches, watches and writes', async ({ context, page, open }) => {
-  await context.addInitScript(forgetNewNames)
+journey('an old iPhone can sign in, search, watch and write', async ({ context, page, open }) => {
+  await context.addInitScript(removeNewFeatures)
   await open('/anime/101')
   await page.getByRole('banner').getByRole('link', { name: 'Войти' }).click()
   await page.waitForURL('/login?redirect=%2Fanime%2F101')
@@ -41,10 +41,10 @@ journey('an old iPhone signs in, searches, watches and writes', async ({ context
   await page.getByRole('button', { name: 'Меню профиля: Мика' }).waitFor()
 
   await page.getByRole('button', { name: 'Начать просмотр' }).click()
-  const isPlaying = () => page.locator('video').evaluate((film: HTMLVideoElement) => !film.paused)
+  const isPlaying = () => page.locator('video').evaluate((video: HTMLVideoElement) => !video.paused)
   await expect.poll(isPlaying).toBe(true)
 
-  // What is typed before the page has started is searched for all the same.
+  // A search typed before hydration runs all the same.
   const start = await holdRequests(page, chunkUrl('index.html'))
   await page.goto('/about?from=friend', { waitUntil: 'commit' })
   await page.getByRole('combobox', { name: 'Поиск аниме и пользователей' }).fill('лисий')

@@ -12,26 +12,26 @@ const addresses = Object.keys(pageTitles)
 const fullTitle = (address: string) =>
   address === '/' ? pageTitles[address] : `${pageTitles[address]} | Vantik`
 
-const problem = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
+const pageError = (page: Page) => page.getByRole('alert').getByText('Не удалось открыть страницу')
 
 const aboutPage = chunkUrl('src/app/about/about-page.tsx')
 
-const unhurried = { timeout: 180_000 }
+const slowTimeout = { timeout: 180_000 }
 
-/** Chromium may tell of rest only after a frame, and a page at rest draws none by itself. */
-const comeToRest = (page: Page) =>
+/** Chromium may report an idle callback only after a frame, and an idle page draws none by itself. */
+const waitForIdle = (page: Page) =>
   page.evaluate(() => new Promise((rest) => requestAnimationFrame(() => requestIdleCallback(rest))))
 
-const assets = new URL('../dist/client/assets/', import.meta.url)
-const builtStyles = readdirSync(assets)
+const assetsFolder = new URL('../dist/client/assets/', import.meta.url)
+const builtStyles = readdirSync(assetsFolder)
   .filter((file) => file.endsWith('.css'))
-  .map((file) => readFileSync(new URL(file, assets), 'utf8'))
+  .map((file) => readFileSync(new URL(file, assetsFolder), 'utf8'))
   .join('\n')
 
 journey(
   'every address opens its page with its title',
-  unhurried,
-  async ({ page, open, expected }) => {
+  slowTimeout,
+  async ({ page, open, expectedErrors }) => {
     const matches = addresses.map((address) => ({ address, route: matchRoute(address).route }))
     const shown = new Set(matches.map(({ route }) => route))
     expect(appRoutes.filter((route) => !shown.has(route)).map(({ path }) => path)).toEqual([])
@@ -45,8 +45,8 @@ journey(
       await page.waitForFunction((title) => document.title === title, fullTitle(address))
     }
 
-    // Opened directly, one address for each page shows as much as all of them.
-    expected.push(/status of 404.*(\/nowhere|\/posts\/[\w-]+)$/)
+    // For pages that are opened directly, one address of each kind is enough.
+    expectedErrors.push(/status of 404.*(\/nowhere|\/posts\/[\w-]+)$/)
     const pages = new Map(matches.map(({ address, route }) => [route?.page, address]))
     for (const address of pages.values()) {
       await open(address)
@@ -57,13 +57,13 @@ journey(
 )
 
 journey(
-  "every page fits its window when the browser's text is larger",
-  unhurried,
-  async ({ page, context, open, signIn, expected }) => {
-    // Sizes are in rem: a style sheet that asks for the window's width in pixels gets the wrong answer.
+  'every page fits its window with a larger font size',
+  slowTimeout,
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    // Sizes are in rem: a media query in pixels would ignore the browser's font size.
     expect(builtStyles.match(/@media[^{]*\dpx[^{]*/g)).toBeNull()
 
-    expected.push(/status of 404/)
+    expectedErrors.push(/status of 404/)
     await signIn('sova')
     const browser = await context.newCDPSession(page)
     async function widthWith(text: number, width: number): Promise<number> {
@@ -74,19 +74,19 @@ journey(
     const widths: Record<string, number[]> = {}
     for (const address of addresses) {
       await open(address)
-      // The game's frame doesn't always tell that it has what it asked for.
-      if (!address.startsWith('/games/')) await page.waitForLoadState('networkidle', unhurried)
+      // The game's frame doesn't always fire the events for requests that have finished.
+      if (!address.startsWith('/games/')) await page.waitForLoadState('networkidle', slowTimeout)
       widths[address] = [await widthWith(24, 768), await widthWith(32, 360)]
     }
     expect(widths).toEqual(Object.fromEntries(addresses.map((address) => [address, [768, 360]])))
 
-    // The header is fixed: what it holds can be out of reach without making the page wider.
+    // The header is fixed: its content can be out of reach without widening the page.
     await open('/about')
     const sections = page.getByRole('button', { name: 'Открыть разделы' })
     expect(await sections.evaluate((button) => button.getBoundingClientRect().right)).toBeLessThan(
       360,
     )
-    // So can what a dialog holds.
+    // The same is true of a dialog.
     await open('/user/sova')
     await page.getByRole('button', { name: 'Изменить профиль' }).click()
     const cancel = page.getByRole('button', { name: 'Отмена' })
@@ -97,10 +97,10 @@ journey(
 )
 
 developmentJourney(
-  'the browser takes every page over as the server has drawn it',
-  unhurried,
-  async ({ context, expected }) => {
-    expected.push(/status of 404/)
+  'every page hydrates without changes',
+  slowTimeout,
+  async ({ context, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
     const left = [...addresses]
     async function visit(): Promise<void> {
       const page = await context.newPage()
@@ -109,29 +109,43 @@ developmentJourney(
         await page.getByRole('heading').first().waitFor()
       }
     }
-    // What differs is a complaint of the console's, and fails the journey.
+    // Hydration mismatches appear in the console and fail the test.
     await Promise.all(Array.from({ length: 4 }, visit))
   },
 )
 
-journey('a press on a link reads its page, and the click nothing more', async ({ page, open }) => {
+journey(
+  'pressing a link loads its page, and the click sends no further request',
+  async ({ page, open }) => {
+    await open('/trending')
+    const record = '/api/v1/anime/101'
+    let contentRequests = 0
+    page.on('request', (request) => {
+      if (new URL(request.url()).pathname === record) contentRequests++
+    })
+    const reply = page.waitForResponse(`**${record}`)
+    await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
+    await page.mouse.down()
+    await (await reply).finished()
+    await waitForIdle(page)
+    await page.mouse.up()
+    await page.getByText('Студия: ').waitFor()
+    expect(contentRequests).toBe(1)
+  },
+)
+
+journey('double-clicking a card opens its title and no link there', async ({ page, open }) => {
   await open('/trending')
-  const record = '/api/v1/anime/101'
-  let readings = 0
-  page.on('request', (request) => {
-    if (new URL(request.url()).pathname === record) readings++
-  })
-  const reply = page.waitForResponse(`**${record}`)
-  await page.getByRole('link', { name: 'Прилив у красных ворот' }).hover()
-  await page.mouse.down()
-  await (await reply).finished()
-  await comeToRest(page)
-  await page.mouse.up()
+  await page.getByRole('link', { name: 'Прилив у красных ворот' }).click()
   await page.getByText('Студия: ').waitFor()
-  expect(readings).toBe(1)
+  await page.locator('main a[href^="/genre/"]').first().hover()
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.goBack()
+  await page.waitForURL('/trending')
 })
 
-journey('a press on «Показать ещё» asks for the next page once', async ({ page, open }) => {
+journey('pressing «Показать ещё» requests the next page once', async ({ page, open }) => {
   await open('/trending')
   const asked: (string | null)[] = []
   page.on('request', (request) => {
@@ -140,35 +154,38 @@ journey('a press on «Показать ещё» asks for the next page once', as
   })
   const cards = page.locator('main article')
   const before = await cards.count()
-  // Without a mouse: on its way there the list would go on by itself.
+  // Without the mouse: moving it there would scroll, and load the next page by itself.
   const more = page.getByRole('link', { name: 'Показать ещё' })
   await more.dispatchEvent('pointerdown')
-  await comeToRest(page)
+  await waitForIdle(page)
   await more.dispatchEvent('click')
-  // A click without a mouse is a key's: it leads on to what has come.
+  // A click without a pointer comes from the keyboard: the focus moves to the new items.
   await cards.nth(before).locator(':focus').waitFor()
   expect(asked).toEqual(['2'])
 })
 
-journey('a page that fails leaves the rest of the site alive', async ({ page, open, expected }) => {
-  expected.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
-  await page.route(aboutPage, (route) => route.abort())
-  await open('/about')
-  await problem(page).waitFor()
-  await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
-  await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
+journey(
+  'a page that fails doesn’t affect the rest of the site',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/ERR_FAILED/, /Failed to fetch dynamically imported module/)
+    await page.route(aboutPage, (route) => route.abort())
+    await open('/about')
+    await pageError(page).waitFor()
+    await page.getByRole('banner').getByRole('link', { name: 'Vantik' }).click()
+    await page.getByRole('heading', { name: 'Сейчас в тренде' }).waitFor()
 
-  await page.goBack()
-  await problem(page).waitFor()
-  await page.unroute(aboutPage)
-  await page.getByRole('button', { name: 'Обновить страницу' }).click()
-  await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
-})
+    await page.goBack()
+    await pageError(page).waitFor()
+    await page.unroute(aboutPage)
+    await page.getByRole('button', { name: 'Обновить страницу' }).click()
+    await page.getByRole('heading', { name: 'О проекте Vantik' }).waitFor()
+  },
+)
 
 journey(
-  'a page that is first opened without a network opens when it is back',
-  async ({ page, context, open, expected }) => {
-    expected.push(
+  'a page that was first opened offline loads when the connection is back',
+  async ({ page, context, open, expectedErrors }) => {
+    expectedErrors.push(
       /Presence heartbeat failed/,
       /ERR_INTERNET_DISCONNECTED|ERR_FAILED/,
       /MissingScript/,
@@ -176,18 +193,18 @@ journey(
     await open('/about')
     await page.evaluate(() => document.body.setAttribute('data-same-document', ''))
     const legal = page.getByRole('contentinfo')
-    // A site that is down doesn't tell when it is up again.
+    // A server that is down doesn't announce its return.
     await page.route('**/assets/**', (route) => route.abort())
     await legal.getByRole('link', { name: 'Правообладателям' }).click()
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     await page.unroute('**/assets/**')
     await page.getByRole('button', { name: 'Обновить страницу' }).click()
     await page.getByRole('heading', { level: 1, name: 'Правообладателям' }).waitFor()
 
-    // A network does, and for some seconds what has failed is asked for again.
+    // A network does: failed requests are then retried for some seconds.
     await context.setOffline(true)
     await legal.getByRole('link', { name: 'Приложение для Android' }).click()
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     await context.setOffline(false)
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
     expect(await page.locator('body[data-same-document]').count()).toBe(1)
@@ -195,15 +212,15 @@ journey(
 )
 
 journey(
-  'a page whose script a release has replaced loads the document anew, once',
-  async ({ page, open, expected }) => {
-    expected.push(
+  'a page whose script was replaced by a release reloads once',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(
       /status of 404/,
       /MissingScript|Failed to fetch dynamically imported module|Toast failed/,
     )
     await open('/about')
     const documents: string[] = []
-    // On a slow machine a part of the first page that loads at rest may still have been missing.
+    // On a slow machine a part of the first page that loads when idle may still have been missing.
     const startedOver = () => documents.filter((path) => path !== '/about')
     const legalPage = chunkUrl('src/app/about/legal/legal-page.tsx')
     let isMissing = (path: string) => path.endsWith('.js')
@@ -212,7 +229,7 @@ journey(
       const { pathname } = new URL(request.url())
       if (request.isNavigationRequest()) {
         documents.push(pathname)
-        // The new document brings the new scripts, all but one.
+        // The new document loads the new scripts, all but one.
         isMissing = (path) => path === legalPage
       }
       return isMissing(pathname) ? route.fulfill({ status: 404 }) : route.continue()
@@ -221,12 +238,12 @@ journey(
     await footer.getByRole('link', { name: 'Приложение для Android' }).click()
     await page.getByRole('heading', { level: 1, name: /Android/ }).waitFor()
     expect(startedOver()).toEqual(['/download'])
-    // Before that, the browser itself would follow the next link, to a document of its own.
+    // Before that, the browser itself would follow the link and load a new document.
     await page.locator('html[data-ready]').waitFor({ state: 'attached' })
 
     isMissing = (path) => path.endsWith('.js')
     await footer.getByRole('link', { name: 'Правообладателям' }).click()
-    await problem(page).waitFor()
+    await pageError(page).waitFor()
     expect(startedOver()).toEqual(['/download', '/copyright'])
     await page.goBack()
     await page.goBack()
@@ -234,14 +251,14 @@ journey(
   },
 )
 
-const welcome = 'a newcomer says who they are, is welcomed and goes on'
-journey(welcome, async ({ page, site, open, signIn, expected }) => {
-  expected.push(/status of 409/)
+const setup = 'a newcomer says who they are, is welcomed and goes on'
+journey(setup, async ({ page, site, open, signIn, expectedErrors }) => {
+  expectedErrors.push(/status of 409/)
   await signIn('new')
   site.world.advance(86_400_000)
   await open('/feed?tab=posts#new')
   await page.waitForURL('/setup-profile')
-  // Some pages can be read before.
+  // Some pages work without scripts.
   await open('/terms')
   expect(new URL(page.url()).pathname).toBe('/terms')
   await open('/setup-profile')
@@ -256,7 +273,7 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
   const avatar = page.getByRole('button', { name: 'Изменить аватар' })
   await avatar.click()
   await page.getByRole('button', { name: 'Rare, вариант 1' }).click()
-  // The closed dialog gives the focus back to its button.
+  // The closed dialog returns the focus to its button.
   await avatar.and(page.locator(':focus')).waitFor()
   await username.press('Enter')
   await page.getByRole('alert').getByText('Это имя пользователя уже занято').waitFor()
@@ -277,10 +294,10 @@ journey(welcome, async ({ page, site, open, signIn, expected }) => {
   await page.waitForURL('/user/new_moon')
 })
 
-journey('only an administrator finds the panel', async ({ meet }) => {
+journey('only administrators can open the admin panel', async ({ openAs }) => {
   const panel = chunkUrl('src/admin/admin-page.tsx')
   const visitPanel = async (person: string, heading: string) => {
-    const page = await meet(person)
+    const page = await openAs(person)
     const requests: string[] = []
     page.on('request', (request) => requests.push(new URL(request.url()).pathname))
     await openPage(page, '/admin')

@@ -4,8 +4,11 @@ import { isOnScreen } from './support/actions/on-screen'
 import { touchInput } from './support/actions/touch'
 import { journey } from './support/journey'
 
-/** Makes a phone of the page's window. Returns what opens its keyboard, which takes the lower half. */
-async function asPhone(page: Page): Promise<() => Promise<void>> {
+/**
+ * Gives the window the size of a phone. Returns a function that opens the on-screen keyboard, which takes the lower
+ * half.
+ */
+async function emulatePhone(page: Page): Promise<() => Promise<void>> {
   const session = await page.context().newCDPSession(page)
   const setHeight = async (height: number) => {
     const metrics = { width: 390, height, deviceScaleFactor: 1, mobile: true }
@@ -16,11 +19,11 @@ async function asPhone(page: Page): Promise<() => Promise<void>> {
 }
 
 journey(
-  'what is found and what is refused is seen above a phone’s keyboard',
-  async ({ page, meet, open, signIn, expected }) => {
-    expected.push(/409 \(Conflict\)/)
+  'search results and errors stay visible above a phone’s keyboard',
+  async ({ page, openAs, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/409 \(Conflict\)/)
     await signIn('mika')
-    const openKeyboard = await asPhone(page)
+    const openKeyboard = await emulatePhone(page)
     await open('/feed')
     const { tap } = await touchInput(page)
     await tap(page.getByRole('button', { name: 'Прикрепить к посту' }))
@@ -33,8 +36,8 @@ journey(
     await find.waitFor()
     expect(await isOnScreen(find)).toBe(true)
 
-    const newcomer = await meet('new')
-    await (await asPhone(newcomer))()
+    const newcomer = await openAs('new')
+    await (await emulatePhone(newcomer))()
     await newcomer.goto('/setup-profile')
     await newcomer.getByLabel('Имя', { exact: true }).fill('Новенький')
     await newcomer.getByLabel('Юзернейм').fill('mika')

@@ -7,9 +7,10 @@ import { videoState } from './support/actions/video-state'
 import { journey, openPage } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const placeSaved = (page: Page) =>
+const waitForSave = (page: Page) =>
   page.waitForResponse(
-    (reply) => reply.request().method() === 'PUT' && reply.ok() && /positions/.test(reply.url()),
+    (response) =>
+      response.request().method() === 'PUT' && response.ok() && /positions/.test(response.url()),
   )
 
 async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
@@ -18,9 +19,9 @@ async function pickFrom(page: Page, menu: RegExp, name: string): Promise<void> {
 }
 
 journey(
-  'one refused request costs a signed-in viewer neither their place nor their time',
-  async ({ page, open, site, signIn, expected }) => {
-    expected.push(/status of 401/)
+  'one refused request loses neither the playback position nor the watch time',
+  async ({ page, open, site, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 401/)
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
@@ -30,9 +31,9 @@ journey(
     site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, ...refusal })
     site.faults.add({ path: reports, ...refusal })
     const counted = page.waitForResponse(
-      (reply) => reply.ok() && /watch-progress/.test(reply.url()),
+      (response) => response.ok() && /watch-progress/.test(response.url()),
     )
-    const saved = placeSaved(page)
+    const saved = waitForSave(page)
     await seek(page, 40)
     await counted
     await saved
@@ -46,9 +47,9 @@ journey(
 )
 
 journey(
-  'a viewer who has watched on in another tab goes on from there in the first one',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/409.*playback-positions/)
+  'a position from another tab is continued in the first one',
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/409.*playback-positions/)
     await signIn('mika')
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
@@ -63,30 +64,31 @@ journey(
     await pressControl(other, 'Пауза')
     const { time } = await videoState(other)
 
-    // The notice may have gone before the film is there.
+    // The message may disappear before the video has loaded.
     const told = page.getByText('Продолжаем с места').waitFor()
     await setTabVisible(page, true)
     await told
     await button(page, 'Серия: 3 серия').waitFor()
     await expect.poll(() => videoState(page)).toEqual({ time, paused: true })
     await button(page, 'Начать просмотр').click()
-    // What has only been looked at isn't saved.
+    // A position that was only seeked to isn't saved.
     await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(time)
-    let saved = placeSaved(page)
+    let saved = waitForSave(page)
     await seek(page, 90)
     await saved
 
-    // The other one hears of it when its viewer plays on there already: they are told, and say so by playing again.
-    const letThrough = await holdRequests(other, '**/me/playback-positions/101')
+    // The other device notices when its user is already watching: it shows the conflict, and saves again as soon as
+    // playback continues.
+    const releaseRequests = await holdRequests(other, '**/me/playback-positions/101')
     await setTabVisible(other, false)
     await setTabVisible(other, true)
     await pressControl(other, 'Воспроизвести')
-    letThrough()
+    releaseRequests()
     await seek(other, 20)
     await other.getByText('Позиция изменена в другом плеере.').waitFor()
     await pressControl(other, 'Пауза')
     await pressControl(other, 'Воспроизвести')
-    saved = placeSaved(other)
+    saved = waitForSave(other)
     await seek(other, 30)
     await saved
     expect((await videoState(other)).time).toBeLessThan(70)
@@ -94,7 +96,7 @@ journey(
 )
 
 journey(
-  'after an episode the next one waits, also for who comes back to a tab, and the spare source goes on in it',
+  'the next episode is offered after the end, even after returning to the tab, and also from the other source',
   async ({ page, context, open, signIn }) => {
     await signIn('mika')
     await open('/anime/101')
@@ -104,9 +106,9 @@ journey(
     const other = await context.newPage()
     await openPage(other, '/anime/101')
     await pickFrom(other, /^Серия/, '3 серия')
-    // Before the end another place may be saved.
+    // Another position may be saved before the end.
     const endSaved = other.waitForResponse(
-      (reply) => reply.ok() && /"is_finished":true/.test(reply.request().postData() ?? ''),
+      (response) => response.ok() && /"is_finished":true/.test(response.request().postData() ?? ''),
     )
     await seek(other, 99)
     await endSaved
@@ -121,7 +123,7 @@ journey(
 )
 
 journey(
-  'a guest finds a title again as they left it, and nobody else does',
+  'a guest’s position is restored, but not for other users',
   async ({ page, open, signIn }) => {
     await open('/anime/104')
     await pickFrom(page, /^Озвучка/, 'Японская')
@@ -150,9 +152,9 @@ journey(
 )
 
 journey(
-  'a save whose answer got lost is no other player’s, and is sent again once the line is back',
-  async ({ page, context, open, signIn, expected }) => {
-    expected.push(/net::ERR|MissingScript|failed/)
+  'a save whose response was lost isn’t treated as a conflict, and is repeated when the connection is back',
+  async ({ page, context, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/net::ERR|MissingScript|failed/)
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
@@ -167,10 +169,10 @@ journey(
     const notice = page.getByText('Позиция просмотра пока не сохранена.')
     await notice.waitFor()
     for (let look = 0; look < 2; look += 1) {
-      const places = page.waitForResponse(/\/me\/playback-positions\/121$/)
+      const positions = page.waitForResponse(/\/me\/playback-positions\/121$/)
       await setTabVisible(page, false)
       await setTabVisible(page, true)
-      await places
+      await positions
     }
     expect(await page.getByText('Продолжаем с места').count()).toBe(0)
 
@@ -182,36 +184,36 @@ journey(
 )
 
 journey(
-  'places that can’t be read are asked for once, and again when the viewer says so or the line is back',
-  async ({ page, context, open, site, signIn, expected }) => {
-    // Whatever else was being sent in the moment without a connection may fail too.
-    expected.push(/status of 503|net::ERR|ApiTransportError/)
-    const mend = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
-    let questions = 0
+  'positions that fail to load are requested once, and again on retry or when the connection is back',
+  async ({ page, context, open, site, signIn, expectedErrors }) => {
+    // Other requests sent while offline may fail too.
+    expectedErrors.push(/status of 503|net::ERR|ApiTransportError/)
+    const removeFault = site.faults.add({ path: '/me/playback-positions/121', status: 503 })
+    let requests = 0
     page.on('request', (request) => {
-      if (request.url().endsWith('/me/playback-positions/121')) questions += 1
+      if (request.url().endsWith('/me/playback-positions/121')) requests += 1
     })
     await signIn('mika')
     await open('/anime/121')
     const problem = page.getByText('Не удалось загрузить сохранённую позицию просмотра.')
     await problem.waitFor()
-    mend()
-    expect(questions).toBe(1)
+    removeFault()
+    expect(requests).toBe(1)
     await button(page, 'Повторить').click()
     await button(page, 'Начать просмотр').waitFor()
 
-    const places = '**/me/playback-positions/121'
-    await page.route(places, (route) => route.abort('internetdisconnected'))
+    const positions = '**/me/playback-positions/121'
+    await page.route(positions, (route) => route.abort('internetdisconnected'))
     await open('/anime/121')
     await problem.waitFor()
-    await page.unroute(places)
+    await page.unroute(positions)
     await context.setOffline(true)
     await context.setOffline(false)
     await button(page, 'Начать просмотр').waitFor()
   },
 )
 
-journey('another dub after the end begins anew', async ({ page, open, signIn }) => {
+journey('another dub after the end restarts the episode', async ({ page, open, signIn }) => {
   await page.addInitScript(() => {
     const off = { op: false, ed: false, filler: false, autoNext: false }
     localStorage['vantik_player_autoskip'] = JSON.stringify(off)
@@ -228,7 +230,7 @@ journey('another dub after the end begins anew', async ({ page, open, signIn }) 
 })
 
 journey(
-  'who leaves a watch room goes on from where it had got to',
+  'after leaving a watch room, playback continues from the room’s position',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/anime/121')
@@ -236,7 +238,7 @@ journey(
     await page.waitForURL(/watchRoom=/)
     await button(page, 'Начать просмотр').click()
     await expect.poll(() => videoState(page)).toMatchObject({ paused: false })
-    const saved = placeSaved(page)
+    const saved = waitForSave(page)
     await seek(page, 40)
     await saved
     await expect.poll(async () => (await videoState(page)).time).toBeGreaterThan(45)

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { kitJourney } from './component-gallery/journey'
 import { pressControl } from './support/actions/player-controls'
 
-const film = '**/media/film-720.mp4'
+const video = '**/media/film-720.mp4'
 
 async function findPlayer(page: Page) {
   const player = page.getByRole('region', { name: 'Короткий фильм' })
@@ -19,11 +19,11 @@ async function findPlayer(page: Page) {
 }
 
 kitJourney(
-  'a video is steered by keys and mouse, and comes back after a failure',
-  async ({ page, openSheet, expected }) => {
-    expected.push(/Player media error|Failed to load resource/)
-    await page.route(film, (route) => route.fulfill({ status: 503 }), { times: 1 })
-    await openSheet()
+  'the player works with keyboard and mouse, and recovers from an error',
+  async ({ page, openGallery, expectedErrors }) => {
+    expectedErrors.push(/Player media error|Failed to load resource/)
+    await page.route(video, (route) => route.fulfill({ status: 503 }), { times: 1 })
+    await openGallery()
     const { player, state } = await findPlayer(page)
     await player.getByRole('alert').getByText('Не удалось загрузить видео.').waitFor()
     await player.getByRole('button', { name: 'Повторить' }).click()
@@ -39,10 +39,10 @@ kitJourney(
     const bar = player.locator('.player-bar')
     await expect.poll(() => bar.getAttribute('inert')).toBe('')
     await page.keyboard.press('Tab')
-    expect(await bar.locator(':focus').count(), 'Tab wakes the controls').toBe(1)
+    expect(await bar.locator(':focus').count(), 'Tab shows the controls').toBe(1)
     await player.getByRole('button', { name: 'Пауза' }).focus()
     await expect.poll(() => bar.getAttribute('inert')).toBe('')
-    // Controls that go give the focus to the player: the next one is in it still.
+    // Controls that hide return the focus to the player: the next key still reaches it.
     await page.keyboard.press('k')
     await expect.poll(state).toMatchObject({ paused: true })
     await page.keyboard.press('Tab')
@@ -54,7 +54,9 @@ kitJourney(
     await page.mouse.move(line.x + line.width / 4, line.y + line.height / 2)
     await page.mouse.down()
     await page.mouse.move(line.x + line.width / 2, line.y + line.height / 2)
-    expect((await state()).time, 'the video moves when the mouse lets go').toBeLessThan(30)
+    expect((await state()).time, 'the video seeks when the mouse button is released').toBeLessThan(
+      30,
+    )
     await page.mouse.up()
     await expect.poll(() => position.getAttribute('aria-valuetext')).toBe('00:50 из 01:40')
     expect((await state()).time).toBe(50)
@@ -75,13 +77,13 @@ kitJourney(
 )
 
 kitJourney(
-  'fingers play, seek, hurry and fill the window of a phone',
-  async ({ page, openSheet }) => {
+  'on a phone, touches play, seek, speed up and fill the screen',
+  async ({ page, openGallery }) => {
     await page.setViewportSize({ width: 390, height: 844 })
     await page.addInitScript(() => {
       Object.defineProperty(Document.prototype, 'fullscreenEnabled', { value: false })
     })
-    await openSheet()
+    await openGallery()
     const { player, state } = await findPlayer(page)
     await player.getByText('01:40').waitFor()
     const session = await page.context().newCDPSession(page)
@@ -96,7 +98,7 @@ kitJourney(
       session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
     await Promise.all([touch(0.5), letGo()])
     await expect.poll(state).toMatchObject({ paused: false })
-    // All at once: two taps that a slow machine held apart would no longer be a double one.
+    // Sent together: on a slow machine two separate taps wouldn't count as a double tap.
     await Promise.all([touch(0.9), letGo(), touch(0.9), letGo()])
     await player.getByText('+10 сек').waitFor()
     await expect.poll(async () => (await state()).time).toBeGreaterThan(9)
@@ -105,7 +107,7 @@ kitJourney(
     await letGo()
     await expect.poll(state).toMatchObject({ playbackRate: 1, paused: false })
 
-    const place = await page.evaluate(() => window.scrollY)
+    const position = await page.evaluate(() => window.scrollY)
     await pressControl(player, 'Полный экран')
     const dialog = page.getByRole('dialog', { name: 'Короткий фильм' })
     expect(await dialog.boundingBox()).toMatchObject({ width: 390, height: 844 })
@@ -115,7 +117,7 @@ kitJourney(
     await dialog.getByRole('menu').waitFor({ state: 'detached' })
     await page.keyboard.press('Escape')
     await player.getByRole('button', { name: 'Полный экран' }).waitFor()
-    expect(await page.evaluate(() => window.scrollY)).toBe(place)
+    expect(await page.evaluate(() => window.scrollY)).toBe(position)
     expect(await state()).toMatchObject({ paused: false })
   },
 )

@@ -4,7 +4,7 @@ import { pressControl } from './support/actions/player-controls'
 import { journey } from './support/journey'
 
 journey(
-  'after a mouse press on its buttons the keys are the player’s',
+  'after a click on a control, the keyboard still controls the player',
   async ({ page, open, site }) => {
     await open('/anime/101')
     const player = page.locator('dialog.player')
@@ -27,13 +27,13 @@ journey(
     await expect.poll(state).toMatchObject({ paused: false })
     expect(await page.evaluate(() => document.fullscreenElement !== null)).toBe(true)
 
-    // A menu's button closes it, although the press on it hands the keys on.
+    // A menu's button closes it, although pressing it moves the focus.
     await pressControl(page, 'Настройки плеера')
     await page.getByRole('menu').waitFor()
     await pressControl(page, 'Настройки плеера')
     await page.getByRole('menu').waitFor({ state: 'detached' })
 
-    // A choice in a menu gives the keys back, too. The last picture lies over the film until the next one is there.
+    // Choosing a menu item returns the focus too. The last frame covers the video until the next one is ready.
     site.faults.add({ path: '/anime/player/source', delay: 500 })
     await page.route('**/media/film-360.mp4', async (route) => {
       await new Promise((done) => setTimeout(done, 1500))
@@ -60,7 +60,7 @@ journey(
 )
 
 journey(
-  'the controls stay as long as a choice is open, and the keys are the player’s after it',
+  'the controls stay visible while a menu is open, and the focus returns to the player afterwards',
   async ({ page, open }) => {
     await open('/anime/101')
     const player = page.locator('dialog.player')
@@ -68,7 +68,7 @@ journey(
     await player.getByRole('button', { name: 'Пауза' }).waitFor()
     await pressControl(page, /^Серия/)
     await page.getByRole('listbox').waitFor()
-    // Longer than they stay by themselves.
+    // Longer than the controls stay visible by themselves.
     await page.waitForTimeout(playerTimings.controlsHideMs + 500)
     expect(await player.locator('.player-bar[inert]').count()).toBe(0)
     await page.keyboard.press('Escape')

@@ -5,17 +5,17 @@ import { pressControl, seek } from './support/actions/player-controls'
 import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
-const placeOf = (page: Page) =>
+const positionOf = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => Math.round(video.currentTime))
 
-/** Places are kept of what has been played, be it for a moment, and not of what was only looked at. */
-const hasBegun = (page: Page) =>
+/** A position is saved for videos that have played, even briefly, and not for those that were only seeked. */
+const isSaved = (page: Page) =>
   expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(0)
 
 journey(
-  'a viewer goes on where they stopped, and earns by watching to the end',
+  'a viewer resumes an episode, and is rewarded for finishing it',
   async ({ page, open, signIn }) => {
     await signIn('mika')
     await open('/')
@@ -23,23 +23,23 @@ journey(
     const card = shelf.getByRole('article').first()
     const title = await card.getByRole('heading').innerText()
     await card.getByRole('link', { name: title }).first().click()
-    // The film itself is in sight, not the top of its page, and offers to go on.
+    // The page scrolls to the video itself and offers to resume.
     const start = button(page, 'Начать просмотр')
     await start.waitFor()
     const picture = await page.locator('.player-picture').boundingBox()
     expect(picture?.y).toBeGreaterThanOrEqual(0)
     expect(picture?.y).toBeLessThan(100)
     await start.click()
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(11)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(11)
 
     await seek(page, 50)
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(48)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(48)
     await pressControl(page, 'Пауза')
-    const place = await placeOf(page)
+    const position = await positionOf(page)
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await card.getByRole('link', { name: title }).first().click()
     await button(page, 'Воспроизвести').waitFor()
-    await expect.poll(() => placeOf(page)).toBe(place)
+    await expect.poll(() => positionOf(page)).toBe(position)
 
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
@@ -50,26 +50,26 @@ journey(
 )
 
 journey(
-  'a viewer’s place outlives a look at the other source, and a short absence',
+  'the position survives a change of source and a short absence',
   async ({ page, open, site, signIn }) => {
     await signIn('mika')
     await open('/anime/121')
     await button(page, 'Начать просмотр').click()
-    await hasBegun(page)
+    await isSaved(page)
     await seek(page, 40)
     await button(page, 'Запасной').click()
     await button(page, 'Начать просмотр').waitFor()
     await button(page, 'Основной').click()
-    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(40)
+    await expect.poll(() => positionOf(page)).toBeGreaterThanOrEqual(40)
 
     site.faults.add({ method: 'PUT', path: /^\/me\/playback-positions\//, delay: 700 })
     await button(page, 'Воспроизвести').click()
     await seek(page, 60)
     await page.getByRole('link', { name: 'Vantik' }).first().click()
     await page.goBack()
-    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(60)
-    // A player that knew less than the server would be refused here.
-    const saved = page.waitForResponse((reply) => reply.request().method() === 'PUT')
+    await expect.poll(() => positionOf(page)).toBeGreaterThanOrEqual(60)
+    // A player with an outdated position would be refused here.
+    const saved = page.waitForResponse((response) => response.request().method() === 'PUT')
     await button(page, 'Воспроизвести').click()
     await seek(page, 80)
     expect((await saved).status()).toBe(200)
@@ -77,13 +77,13 @@ journey(
 )
 
 journey(
-  'an opening can be skipped, and the next episode begins by itself',
+  'an opening can be skipped, and the next episode starts automatically',
   async ({ page, open }) => {
     await open('/anime/101')
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пропустить опенинг').click()
-    await expect.poll(() => placeOf(page)).toBeGreaterThanOrEqual(10)
-    // The button went with its press, but the keys still are the player's.
+    await expect.poll(() => positionOf(page)).toBeGreaterThanOrEqual(10)
+    // The button is gone, but the player still has the keyboard focus.
     await page.keyboard.press('Space')
     await button(page, 'Воспроизвести').waitFor()
     await page.keyboard.press('Space')
@@ -91,14 +91,14 @@ journey(
     await page.getByText('Следующая серия через').waitFor()
     await button(page, 'Серия: 2 серия').waitFor()
     await button(page, 'Пауза').waitFor()
-    await expect.poll(() => placeOf(page)).toBeGreaterThan(0)
+    await expect.poll(() => positionOf(page)).toBeGreaterThan(0)
   },
 )
 
 journey(
-  'when the main source has nothing, the other one takes over',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/)
+  'if the main source has no video, the other one is used',
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const fault = { status: 503, code: 'VIDEO_SERVICE_UNAVAILABLE' } as const
     await page.route('**/anime/player?*provider=cdnvideohub*', (route) =>
       route.fulfill({ json: { translations: [] } }),
@@ -108,30 +108,30 @@ journey(
     await button(page, 'Начать просмотр').click()
     await button(page, 'Пауза').waitFor()
 
-    // An episode that can't be had is said so, and offered again.
-    const mend = site.faults.add({ path: '/anime/player/source', ...fault })
+    // An episode that fails to load shows an error and a retry button.
+    const removeFault = site.faults.add({ path: '/anime/player/source', ...fault })
     await pressControl(page, /^Серия/)
     await page.getByRole('option', { name: '3 серия' }).click()
     await page.getByRole('alert').getByText('Не удалось загрузить видео').waitFor()
-    mend()
+    removeFault()
     await button(page, 'Повторить').click()
     await button(page, 'Пауза').waitFor()
   },
 )
 
 journey(
-  'a source whose host falls silent says so, and can be tried again or left',
-  async ({ page, open, expected }) => {
-    expected.push(/Player media error/)
-    const letThrough = await holdRequests(page, '**/media/film-720.mp4')
+  'a source that doesn’t respond shows an error, and can be retried or changed',
+  async ({ page, open, expectedErrors }) => {
+    expectedErrors.push(/Player media error/)
+    const releaseRequests = await holdRequests(page, '**/media/film-720.mp4')
     await page.clock.install()
     await open('/anime/101')
     await button(page, 'Начать просмотр').waitFor()
     await page.clock.runFor(12_000)
     await page.getByRole('alert').getByText('Не удалось воспроизвести видео').waitFor()
     await button(page, 'Выбрать запасной').waitFor()
-    letThrough()
+    releaseRequests()
     await button(page, 'Повторить').click()
-    await hasBegun(page)
+    await isSaved(page)
   },
 )

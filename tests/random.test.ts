@@ -3,9 +3,9 @@ import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
 journey(
-  'chance picks a title, of one genre when asked to',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/)
+  'a random title can be drawn, optionally of one genre',
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
     const requests: string[] = []
     page.on('request', (request) => {
       const [, query] = request.url().split('/api/v1/anime/random?')
@@ -14,13 +14,13 @@ journey(
     page.on('requestfailed', (request) => requests.push(`lost ${request.url()}`))
     const result = page.getByRole('region', { name: 'Результат случайного выбора' })
     await open('/random')
-    const letChoiceCome = await holdRequests(page, '**/anime/random*')
+    const releaseChoice = await holdRequests(page, '**/anime/random*')
     await page.getByRole('button', { name: 'Выбрать аниме' }).click()
     expect(await page.getByRole('button', { name: 'Выбираем…' }).isDisabled()).toBe(true)
-    letChoiceCome()
+    releaseChoice()
     await result.getByRole('heading', { name: 'Вам выпало' }).waitFor()
 
-    const mend = site.faults.add({
+    const removeFault = site.faults.add({
       path: '/anime/random',
       status: 503,
       code: 'SERVICE_UNAVAILABLE',
@@ -28,13 +28,13 @@ journey(
     await page.getByRole('button', { name: 'Жанр' }).click()
     await page.getByRole('menuitemradio', { name: 'Драма' }).click()
     await result.getByRole('alert').getByText('Не удалось выбрать аниме').waitFor()
-    mend()
+    removeFault()
     await page.getByRole('button', { name: 'Повторить' }).click()
     await result.getByRole('link', { name: 'Драма' }).waitFor()
     await page.getByRole('button', { name: 'Выбрать ещё' }).waitFor()
     expect(requests).toEqual(['', 'genre=Drama', 'genre=Drama'])
 
-    // Whoever reads about the title comes back to it.
+    // The drawn title is still there after a visit to its page.
     const drawn = result.getByRole('article').getByRole('heading')
     const title = await drawn.innerText()
     await result.getByRole('article').getByRole('link').first().click()
@@ -42,7 +42,7 @@ journey(
     await page.goBack()
     expect(await drawn.innerText()).toBe(title)
     await page.getByRole('button', { name: 'Жанр Драма' }).waitFor()
-    // Nobody has pressed anything on a page that is loaded anew.
+    // A reloaded page doesn't draw a title by itself.
     await page.reload()
     await page.getByRole('button', { name: 'Жанр Драма' }).waitFor()
     await page.getByRole('button', { name: 'Выбрать аниме' }).click()

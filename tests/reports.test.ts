@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { journey, openPage } from './support/journey'
 
-const rumour = 'Хочу рассказать, чем всё кончится'
+const reportedText = 'Хочу рассказать, чем всё кончится'
 const reportOf = (page: Page, text: string) => page.getByRole('listitem').filter({ hasText: text })
 
 async function openReports(page: Page): Promise<void> {
@@ -16,42 +16,42 @@ async function choose(page: Page, text: string, action: string, confirmation: st
 }
 
 journey(
-  'a message that somebody complains of is taken out of the chat',
-  async ({ page, open, signIn, meet, expected }) => {
-    expected.push(/status of 404/)
-    const nika = await meet('nika')
+  'a reported message is deleted from the chat',
+  async ({ page, open, signIn, openAs, expectedErrors }) => {
+    expectedErrors.push(/status of 404/)
+    const nika = await openAs('nika')
     await nika.goto('/messages/channel/global')
-    await nika.getByRole('textbox', { name: 'Сообщение' }).fill(rumour)
+    await nika.getByRole('textbox', { name: 'Сообщение' }).fill(reportedText)
     await nika.keyboard.press('Enter')
     await signIn('mika')
     await open('/messages/channel/global')
-    const message = page.getByRole('article').filter({ hasText: rumour })
+    const message = page.getByRole('article').filter({ hasText: reportedText })
     await message.click({ button: 'right' })
     await page.getByRole('menuitem', { name: 'Пожаловаться' }).click()
     await page.getByText('Жалоба отправлена').waitFor()
 
-    const sova = await meet('sova')
-    const colleague = await meet('sova')
+    const sova = await openAs('sova')
+    const colleague = await openAs('sova')
     const seeReport = async (administrator: Page) => {
       await openReports(administrator)
-      await reportOf(administrator, rumour).getByText('@mika').waitFor()
+      await reportOf(administrator, reportedText).getByText('@mika').waitFor()
     }
     await Promise.all([seeReport(sova), seeReport(colleague)])
-    await choose(sova, rumour, 'Удалить сообщение', 'Удалить')
+    await choose(sova, reportedText, 'Удалить сообщение', 'Удалить')
     await sova.getByText('Сообщение удалено').waitFor()
-    expect(await reportOf(sova, rumour).count()).toBe(0)
+    expect(await reportOf(sova, reportedText).count()).toBe(0)
     await message.waitFor({ state: 'detached' })
 
-    // The other one learns that there is nothing left to delete, and from what.
-    await choose(colleague, rumour, 'Удалить сообщение', 'Удалить')
+    // The other moderator learns that the message has already been deleted.
+    await choose(colleague, reportedText, 'Удалить сообщение', 'Удалить')
     const dialog = colleague.getByRole('dialog', { name: 'Удалить сообщение?' })
     await dialog.getByRole('alert').getByText('Сообщение не найдено').waitFor()
     await dialog.getByRole('button', { name: 'Отмена' }).click()
-    expect(await reportOf(colleague, rumour).count()).toBe(0)
+    expect(await reportOf(colleague, reportedText).count()).toBe(0)
   },
 )
 
-journey('all that one person complains of is dismissed', async ({ page, signIn }) => {
+journey('all reports of one user can be dismissed', async ({ page, signIn }) => {
   await signIn('sova')
   await openReports(page)
   const own = reportOf(page, 'Десять. Две последние')
@@ -66,6 +66,6 @@ journey('all that one person complains of is dismissed', async ({ page, signIn }
   await page.getByText('2 / 1', { exact: true }).waitFor()
   await page.getByRole('button', { name: 'Назад' }).click()
   await reportOf(page, 'Место у окна моё').waitFor()
-  // The page stands as it was until it has been read again.
+  // The list stays unchanged until it has been reloaded.
   await expect.poll(() => page.getByText('@ne_spoilerite').count()).toBe(0)
 })

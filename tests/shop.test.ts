@@ -5,27 +5,27 @@ import { holdRequests } from './support/actions/hold-requests'
 import { journey } from './support/journey'
 
 journey(
-  'a set is tried on, bought once and worn everywhere',
-  async ({ page, open, signIn, expected }) => {
+  'a bundle can be previewed, bought once and equipped everywhere',
+  async ({ page, open, signIn, expectedErrors }) => {
     const orders: unknown[] = []
     page.on('request', (request) => {
       if (request.url().endsWith('/checkout')) orders.push(request.postDataJSON())
     })
     await signIn('sova')
-    // What is chosen before the page knows its viewer isn't lost.
-    const letViewerCome = await holdRequests(page, '**/users/me')
+    // A choice made before the user has loaded isn't lost.
+    const releaseUser = await holdRequests(page, '**/users/me')
     await open('/shop')
     const fox = page.getByRole('button', { name: 'Лисичка' })
     await fox.click()
     const room = page.getByRole('dialog', { name: 'Примерочная' })
     await room.getByText('300').first().waitFor()
-    letViewerCome()
+    releaseUser()
     await room.getByRole('button', { name: 'Обложка', exact: true }).click()
     await room.getByRole('button', { name: 'Обложка, Common, вариант 6, 120 монет' }).click()
     await room.getByText('420').waitFor()
 
-    // The reply is lost; the order isn't.
-    expected.push(/net::ERR_FAILED/)
+    // The response is lost; the order isn't.
+    expectedErrors.push(/net::ERR_FAILED/)
     await page.route(
       /checkout$/,
       async (route) => {
@@ -37,7 +37,7 @@ journey(
     const buy = room.getByRole('button', { name: 'Купить комплект и надеть' })
     await buy.click()
     await page.locator('.toaster [data-type=error]').waitFor()
-    // The button has kept the focus for another try.
+    // The button keeps the focus for another try.
     await room.getByRole('button', { name: 'Надеть комплект', disabled: false }).waitFor()
     await page.keyboard.press('Enter')
     await room.waitFor({ state: 'detached' })
@@ -54,7 +54,7 @@ journey(
   },
 )
 
-journey('a new week takes the old things away', async ({ page, site, open, signIn }) => {
+journey('a new week replaces the shop’s items', async ({ page, site, open, signIn }) => {
   await signIn('mika')
   const catalog: ShopCatalogResponse = await (await page.request.get('/api/v1/shop')).json()
   const rest = Date.parse(catalog.expires_at) - Date.parse(catalog.server_time)
@@ -70,7 +70,7 @@ journey('a new week takes the old things away', async ({ page, site, open, signI
   await room.getByText('ИтогоНедоступно').waitFor()
   await room.getByRole('button', { name: 'Сбросить' }).click()
   await room.getByRole('button', { name: 'Надеть комплект' }).waitFor()
-  // The day's reward and the site's channels have waited for their turn.
+  // The daily reward and the invitation to the site's channels have waited their turn.
   const dialog = page.getByRole('dialog', { includeHidden: true })
   expect(await dialog.count()).toBe(1)
   await dismiss(dialog)

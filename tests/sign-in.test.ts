@@ -9,7 +9,7 @@ const profileMenu = (page: Page, name = 'Мика') =>
 const pathOf = (url: string) => new URL(url).pathname
 const signInLink = (page: Page) => page.getByRole('banner').getByRole('link', { name: 'Войти' })
 
-journey('Google leads back to where the viewer was', async ({ page, open }) => {
+journey('signing in through Google returns to the previous page', async ({ page, open }) => {
   await open('/top?page=2')
   await signInLink(page).click()
   await page.getByRole('button', { name: 'Войти через Google' }).click()
@@ -24,7 +24,7 @@ journey('Google leads back to where the viewer was', async ({ page, open }) => {
   await page.waitForURL('/games')
 })
 
-journey('a sign-in through Telegram outlives a reload', async ({ page, context, open }) => {
+journey('a sign-in through Telegram survives a reload', async ({ page, context, open }) => {
   await open('/login')
   await page.getByRole('button', { name: 'Войти через Telegram' }).click()
   const botLink = page.getByRole('link', { name: 'Открыть Telegram' })
@@ -41,7 +41,7 @@ journey('a sign-in through Telegram outlives a reload', async ({ page, context, 
 })
 
 journey(
-  'Telegram signs in also where the browser denies storage',
+  'signing in through Telegram works without browser storage',
   async ({ page, context, open }) => {
     await page.addInitScript(() => {
       Object.defineProperty(window, 'sessionStorage', {
@@ -59,37 +59,40 @@ journey(
   },
 )
 
-journey('who blocks cookies can watch, and reads what a sign-in needs', async ({ page, open }) => {
-  await page.addInitScript(() => {
-    const deny = () => {
-      throw new DOMException('denied', 'SecurityError')
-    }
-    for (const storage of ['localStorage', 'sessionStorage']) {
-      Object.defineProperty(window, storage, { get: deny })
-    }
-    LockManager.prototype.request = async () => deny()
-    Object.defineProperty(document, 'cookie', { get: () => '', set: () => {} })
-  })
-  await open('/anime/101')
-  await page.getByRole('button', { name: 'Начать просмотр' }).waitFor()
-  await page.getByRole('button', { name: 'Альтернативная тема' }).click()
-  await page.getByRole('button', { name: 'Стандартная тема' }).waitFor()
-  expect(await page.locator('[role=dialog], .toast').count()).toBe(0)
-  await signInLink(page).click()
-  await page.getByRole('alert').getByText('Разрешите cookie').waitFor()
-  expect(await page.getByRole('button', { name: /^Войти через/ }).count()).toBe(0)
-})
+journey(
+  'with cookies blocked, videos play and the sign-in explains what it needs',
+  async ({ page, open }) => {
+    await page.addInitScript(() => {
+      const deny = () => {
+        throw new DOMException('denied', 'SecurityError')
+      }
+      for (const storage of ['localStorage', 'sessionStorage']) {
+        Object.defineProperty(window, storage, { get: deny })
+      }
+      LockManager.prototype.request = async () => deny()
+      Object.defineProperty(document, 'cookie', { get: () => '', set: () => {} })
+    })
+    await open('/anime/101')
+    await page.getByRole('button', { name: 'Начать просмотр' }).waitFor()
+    await page.getByRole('button', { name: 'Альтернативная тема' }).click()
+    await page.getByRole('button', { name: 'Стандартная тема' }).waitFor()
+    expect(await page.locator('[role=dialog], .toast').count()).toBe(0)
+    await signInLink(page).click()
+    await page.getByRole('alert').getByText('Разрешите cookie').waitFor()
+    expect(await page.getByRole('button', { name: /^Войти через/ }).count()).toBe(0)
+  },
+)
 
-/** Once its channel is open, a tab reads again what is the viewer's own. */
-const untilRefreshed = (tab: Page) =>
+/** Once its realtime connection opens, a tab refetches the user's data. */
+const waitForRefresh = (tab: Page) =>
   tab.waitForEvent('websocket').then(() => tab.waitForResponse(/unread-count$/))
 
-journey('all tabs know who the viewer is', async ({ page, context, signIn, expected }) => {
+journey('all tabs share the sign-in state', async ({ page, context, signIn, expectedErrors }) => {
   const told = (text: string) => page.locator('.toaster').getByText(text)
   await signIn('mika')
   const other = await context.newPage()
   for (const tab of [page, other]) {
-    const refreshed = untilRefreshed(tab)
+    const refreshed = waitForRefresh(tab)
     await tab.goto('/messages')
     await refreshed
     await tab.waitForLoadState('networkidle')
@@ -107,8 +110,8 @@ journey('all tabs know who the viewer is', async ({ page, context, signIn, expec
   await signIn('sova')
   await page.reload()
   await profileMenu(page, 'Сова').waitFor()
-  // The server ends the session. The next call that needs somebody finds out.
-  expected.push(/status of 401/)
+  // The session expires. The next request that needs one notices it.
+  expectedErrors.push(/status of 401/)
   await context.clearCookies()
   await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
   await signInLink(page).waitFor()
@@ -116,11 +119,11 @@ journey('all tabs know who the viewer is', async ({ page, context, signIn, expec
 })
 
 journey(
-  'who signs out asks for nothing more, though they have just sent something',
+  'signing out stops all further requests, even right after sending something',
   async ({ page, open, signIn }) => {
     await signIn('mika')
-    // The quick messages load once the page is at rest.
-    const settled = [untilRefreshed(page), page.waitForResponse(/conversations$/)]
+    // The quick messages load once the page is idle.
+    const settled = [waitForRefresh(page), page.waitForResponse(/conversations$/)]
     await open('/feed')
     await Promise.all(settled)
     const heart = page.getByRole('button', { name: /Нравится/ }).first()
@@ -139,9 +142,9 @@ journey(
 )
 
 journey(
-  'a link with somebody else’s code changes nothing',
-  async ({ page, meet, signIn, open }) => {
-    const stranger = await meet('sova')
+  'a link with a foreign sign-in code changes nothing',
+  async ({ page, openAs, signIn, open }) => {
+    const stranger = await openAs('sova')
     const { pathname, search } = await googleCallbackUrl(stranger.context(), 'sova')
     await open(pathname + search)
     await page.waitForURL('/login')
@@ -157,10 +160,10 @@ journey(
 )
 
 journey(
-  'a guest who is refused is asked once who they are',
-  async ({ page, meet, open, expected }) => {
-    expected.push(/status of 401/)
-    const owner = await meet('chai_posle_polunochi')
+  'a refused request checks the guest’s session only once',
+  async ({ page, openAs, open, expectedErrors }) => {
+    expectedErrors.push(/status of 401/)
+    const owner = await openAs('chai_posle_polunochi')
     const made = await owner.request.post('/api/v1/customlists', { data: { name: 'Для себя' } })
     const asked: string[] = []
     page.on('request', (request) => asked.push(new URL(request.url()).pathname))
@@ -172,7 +175,7 @@ journey(
 )
 
 journey(
-  'what is on screen stays while the sign-in is checked, and commands wait',
+  'the page stays visible while the session is checked, and actions wait',
   async ({ page, open, signIn }) => {
     const button = (label: string) => page.getByRole('button', { name: label })
     await signIn('mika')
@@ -184,8 +187,8 @@ journey(
     const name = page.getByRole('dialog').getByRole('textbox')
     await name.fill('На выходные')
 
-    // The page comes back from the browser's memory: somebody else may have signed in meanwhile.
-    const letThrough = await holdRequests(page, '**/users/me')
+    // The page is restored from the back/forward cache: another user may have signed in meanwhile.
+    const releaseRequests = await holdRequests(page, '**/users/me')
     const answers: string[] = []
     page.on('response', (response) => answers.push(pathOf(response.url())))
     const check = page.waitForRequest(/users\/me$/)
@@ -195,7 +198,7 @@ journey(
     )
     await check
     await name.press('Enter')
-    letThrough()
+    releaseRequests()
     await page.getByRole('dialog').getByText('На выходные').waitFor()
     const order = answers.filter((path) => /customlists$|users\/me$/.test(path))
     expect(order.slice(0, 2)).toEqual(['/api/v1/users/me', '/api/v1/customlists'])
@@ -204,12 +207,12 @@ journey(
   },
 )
 
-journey('one tab without an answer keeps no other waiting', async ({ page, context, signIn }) => {
+journey('one unresponsive tab doesn’t block the others', async ({ page, context, signIn }) => {
   await signIn('mika')
   await page.route('**/users/me', () => {})
-  const question = page.waitForRequest(/users\/me$/)
+  const request = page.waitForRequest(/users\/me$/)
   await page.goto('/')
-  await question
+  await request
   const other = await context.newPage()
   await other.goto('/')
   await profileMenu(other).waitFor()
@@ -219,52 +222,58 @@ journey('one tab without an answer keeps no other waiting', async ({ page, conte
   expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
-journey('a failed check can be repeated', async ({ page, site, open, signIn, expected }) => {
-  expected.push(/status of 500/)
-  await signIn('mika')
-  const heal = site.faults.add({ path: '/users/me', status: 500 })
-  await open('/terms')
-  await page.getByRole('alert').getByText('Не удалось проверить вход').waitFor()
-  await open('/')
-  const dialog = page.getByRole('dialog', { name: 'Не удалось войти' })
-  await dialog.waitFor()
-  await page.keyboard.press('Escape')
-  heal()
-  await dialog.getByRole('button', { name: 'Повторить проверку' }).click()
-  await profileMenu(page).waitFor()
-  expect(await dialog.count()).toBe(0)
-})
+journey(
+  'a failed session check can be repeated',
+  async ({ page, site, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 500/)
+    await signIn('mika')
+    const removeFault = site.faults.add({ path: '/users/me', status: 500 })
+    await open('/terms')
+    await page.getByRole('alert').getByText('Не удалось проверить вход').waitFor()
+    await open('/')
+    const dialog = page.getByRole('dialog', { name: 'Не удалось войти' })
+    await dialog.waitFor()
+    await page.keyboard.press('Escape')
+    removeFault()
+    await dialog.getByRole('button', { name: 'Повторить проверку' }).click()
+    await profileMenu(page).waitFor()
+    expect(await dialog.count()).toBe(0)
+  },
+)
 
-journey('the viewer’s channel comes back', async ({ page, site, open, signIn, expected }) => {
-  expected.push(/status of 503/)
-  await signIn('mika')
-  await open('/')
-  await profileMenu(page).waitFor()
+journey(
+  'the realtime connection is restored',
+  async ({ page, site, open, signIn, expectedErrors }) => {
+    expectedErrors.push(/status of 503/)
+    await signIn('mika')
+    await open('/')
+    await profileMenu(page).waitFor()
 
-  // A link to another program makes the browser announce that the page is left, and it isn't.
-  await page.evaluate(() => location.assign('mailto:support@vantik.example'))
-  site.faults.add({ path: '/me/realtime/ws-ticket', status: 503, times: 1 })
-  const notice = page.getByText('Нет соединения. Пробуем снова…')
-  await vi.waitFor(async () => {
+    // A mailto link fires the events of leaving the page, although the page stays.
+    await page.evaluate(() => location.assign('mailto:support@vantik.example'))
+    site.faults.add({ path: '/me/realtime/ws-ticket', status: 503, times: 1 })
+    const notice = page.getByText('Нет соединения. Пробуем снова…')
+    await vi.waitFor(async () => {
+      site.sockets.dropAll()
+      expect(await notice.count()).toBe(1)
+    }, 10_000)
+    await notice.waitFor({ state: 'detached' })
+
+    // Refused permanently, and again right after the retry: the message must not disappear with the click.
+    expectedErrors.push(/status of 403/)
+    site.faults.add({ path: '/me/realtime/ws-ticket', status: 403 })
     site.sockets.dropAll()
-    expect(await notice.count()).toBe(1)
-  }, 10_000)
-  await notice.waitFor({ state: 'detached' })
+    const refusal = page.getByText('Не удалось подключиться. Попробуйте ещё раз.')
+    await refusal.waitFor()
+    const repeated = page.waitForResponse(/ws-ticket/)
+    await page.getByRole('button', { name: 'Повторить' }).click()
+    await repeated
+    await page.waitForTimeout(500)
+    expect(await refusal.count()).toBe(1)
+  },
+)
 
-  // Refused for good, and again at once when asked to repeat: the notice must not go with the click.
-  expected.push(/status of 403/)
-  site.faults.add({ path: '/me/realtime/ws-ticket', status: 403 })
-  site.sockets.dropAll()
-  const refusal = page.getByText('Не удалось подключиться. Попробуйте ещё раз.')
-  await refusal.waitFor()
-  const repeated = page.waitForResponse(/ws-ticket/)
-  await page.getByRole('button', { name: 'Повторить' }).click()
-  await repeated
-  await page.waitForTimeout(500)
-  expect(await refusal.count()).toBe(1)
-})
-
-journey('a connection that has gone silent is replaced', async ({ page, site, open, signIn }) => {
+journey('an unresponsive connection is replaced', async ({ page, site, open, signIn }) => {
   await page.clock.install()
   await signIn('mika')
   const opened = page.waitForEvent('websocket')
@@ -274,7 +283,7 @@ journey('a connection that has gone silent is replaced', async ({ page, site, op
   page.on('request', (request) => {
     if (request.url().endsWith('/ws-ticket')) tickets.push(request.url())
   })
-  // A hidden tab gets to send a ping from time to time, and each one is answered.
+  // A hidden tab sends a ping from time to time, and gets a response to each.
   for (const _ping of [1, 2, 3, 4]) {
     const pong = socket.waitForEvent('framereceived')
     await page.clock.fastForward('10:00')

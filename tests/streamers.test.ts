@@ -5,9 +5,9 @@ import { journey } from './support/journey'
 const sova = '57ea3e75-0000-4000-8000-000000000001'
 
 journey(
-  'a viewer finds a title in an archive and watches it with the streamer',
-  async ({ page, open, site, expected }) => {
-    expected.push(/status of 503/, /Unrecognized feature: 'web-share'/)
+  'a viewer finds a title in a streamer’s archive and watches it with the recording',
+  async ({ page, open, site, expectedErrors }) => {
+    expectedErrors.push(/status of 503/, /Unrecognized feature: 'web-share'/)
     const asked = new Set<string>()
     page.on('request', (request) => {
       const { pathname } = new URL(request.url())
@@ -24,18 +24,18 @@ journey(
     await search.fill(' ЛИСИЙ ')
     await expect.poll(() => titles.count()).toBe(1)
     await titles.getByRole('img', { name: 'Оценка Сова смотрит: 9 из 10' }).waitFor()
-    // The directory came with the page.
+    // The directory came with the server-rendered page.
     expect([...asked]).toEqual([`/api/v1/streamers/${sova}`])
     await titles.getByRole('link', { name: 'Лисий час' }).click()
     await page.getByRole('button', { name: 'Аниме', pressed: true }).waitFor()
 
-    const mend = site.faults.add({ path: /recording-source$/, status: 503 })
+    const removeFault = site.faults.add({ path: /recording-source$/, status: 503 })
     await page.getByRole('button', { name: 'Со стримером' }).click()
     await page.getByText('Не удалось загрузить видео.').waitFor()
-    mend()
+    removeFault()
     await page.getByRole('alert').getByRole('button', { name: 'Повторить' }).click()
     const video = page.getByLabel('Запись 1: Серии 1–3, смотрим впервые').locator('video')
-    await expect.poll(() => video.evaluate((film: HTMLVideoElement) => film.duration)).toBe(100)
+    await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.duration)).toBe(100)
 
     const choose = async (recording: RegExp) => {
       await page.getByRole('button', { name: /^Записи: / }).click()
@@ -48,7 +48,7 @@ journey(
     const link = page.getByRole('link', { name: 'Открыть запись' })
     expect(await link.getAttribute('href')).toBe('https://t.me/vantik_sova/10206')
 
-    // The way of watching is no step of the viewer's way.
+    // Switching the mode adds no entry to the browser's history.
     expect(new URL(page.url()).search).toBe('?mode=streamer')
     await page.goBack()
     await expect.poll(() => search.inputValue()).toBe(' ЛИСИЙ ')
@@ -57,9 +57,9 @@ journey(
 )
 
 journey(
-  'in a long archive all is found where one looks',
-  async ({ page, open, signIn, context, expected }) => {
-    expected.push(/status of 409/)
+  'added titles and keyboard focus scroll into view in a long archive',
+  async ({ page, open, signIn, context, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await signIn('sova')
     await open('/admin')
     const panel = page.getByRole('main')
@@ -81,7 +81,7 @@ journey(
       await expect.poll(() => isOnScreen(focused), { message: `stop ${stop}` }).toBe(true)
     }
 
-    // A colleague is quicker.
+    // Another moderator was faster.
     const path = `/api/v1/admin/streamers/${sova}`
     const { revision, name, photo_url } = await (await context.request.get(path)).json()
     const data = { name, photo_url, links: [], archives: [], revision }
@@ -96,9 +96,9 @@ journey(
 )
 
 journey(
-  'an administrator keeps a streamer’s archive',
-  async ({ page, open, signIn, context, expected }) => {
-    expected.push(/status of 409/)
+  'an administrator edits a streamer’s archive',
+  async ({ page, open, signIn, context, expectedErrors }) => {
+    expectedErrors.push(/status of 409/)
     await signIn('sova')
     await open('/admin')
     const panel = page.getByRole('main')
@@ -133,7 +133,7 @@ journey(
       .nth(1)
       .fill('https://youtu.be/vantik00002')
     await panel.getByRole('button', { name: 'Переместить выше' }).nth(1).click()
-    // The focus went along, to the only way that is left.
+    // The focus moved along, to the only mode that is left.
     await page.keyboard.press('Tab')
     await page.keyboard.press('Shift+Tab')
     await panel
@@ -152,7 +152,7 @@ journey(
         .inputValue(),
     ).toBe('https://www.youtube.com/watch?v=vantik00002')
 
-    // Somebody else was quicker.
+    // Another user was faster.
     const { items } = await (await context.request.get('/api/v1/streamers')).json()
     const { id } = items.at(-1)
     const others = { name: 'Мира К.', photo_url: '/streamer-photos/mika.webp', links: [] }

@@ -3,12 +3,12 @@ import { expect } from 'vitest'
 import { journey } from './support/journey'
 import { insideTelegram } from './support/native/telegram'
 
-const whoAmI = async (context: BrowserContext) =>
+const currentUser = async (context: BrowserContext) =>
   (await context.request.get('/api/v1/users/me')).json()
 const tasya = { linked_accounts: [{ provider: 'telegram', provider_name: 'Тася' }] }
 
 journey(
-  'Telegram signs its user in, and the site starts without the full screen too',
+  'Telegram signs its user in, and the site starts even without full screen',
   async ({ context, page, open }) => {
     const launch = await insideTelegram(context, {
       fullscreen: ['fullscreen_failed', { error: 'UNSUPPORTED' }],
@@ -16,7 +16,7 @@ journey(
     await open(`/terms${launch}`)
     await page.getByText('Telegram не разрешил полноэкранный режим.').waitFor()
     expect(new URL(page.url()).hash).toBe('')
-    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    await expect.poll(() => currentUser(context)).toMatchObject(tasya)
     const requests = await page.evaluate(() => window.telegram.requests)
     expect(requests.slice(-3)).toEqual([
       'web_app_ready',
@@ -26,37 +26,34 @@ journey(
   },
 )
 
-journey(
-  'a page that is loaded anew in Telegram is found as one has left it',
-  async ({ context, page, open }) => {
-    await open(`/terms${await insideTelegram(context)}`)
-    await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
-    const scrolled = () => page.evaluate(() => scrollY)
-    await page.mouse.wheel(0, 600)
-    await expect.poll(scrolled).toBe(600)
-    await page.reload()
-    await page.getByRole('heading', { level: 1 }).waitFor()
-    await expect.poll(scrolled).toBeCloseTo(600, -1)
-  },
-)
+journey('a reload in Telegram restores the page', async ({ context, page, open }) => {
+  await open(`/terms${await insideTelegram(context)}`)
+  await page.getByRole('button', { name: /Меню профиля/ }).waitFor()
+  const scrolled = () => page.evaluate(() => scrollY)
+  await page.mouse.wheel(0, 600)
+  await expect.poll(scrolled).toBe(600)
+  await page.reload()
+  await page.getByRole('heading', { level: 1 }).waitFor()
+  await expect.poll(scrolled).toBeCloseTo(600, -1)
+})
 
 journey(
-  'the site starts in a client that stays silent, and makes room once it answers',
+  'the site starts in an unresponsive client, and adapts its layout once it responds',
   async ({ context, page, open }) => {
     await open(`/terms${await insideTelegram(context, { isSilent: true })}`)
     const header = page.getByRole('banner')
     const room = () => header.evaluate((element) => getComputedStyle(element).paddingTop)
     expect(await room()).toBe('0px')
     await page.evaluate(() => window.telegram.answerAll())
-    // Telegram's own buttons lie over the top 46 pixels.
+    // Telegram's own buttons cover the top 46 pixels.
     await expect.poll(room).toBe('46px')
   },
 )
 
 journey(
-  'a sign-in that got lost on its way is sent again when the line is back',
-  async ({ context, page, open, expected }) => {
-    expected.push(/net::ERR/)
+  'a sign-in whose request was lost is repeated when the connection is back',
+  async ({ context, page, open, expectedErrors }) => {
+    expectedErrors.push(/net::ERR/)
     const signIn = '**/api/v1/auth/tma'
     await page.route(signIn, (route) => route.abort('internetdisconnected'))
     await open(`/terms${await insideTelegram(context)}`)
@@ -64,7 +61,7 @@ journey(
     await page.unroute(signIn)
     await context.setOffline(true)
     await context.setOffline(false)
-    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    await expect.poll(() => currentUser(context)).toMatchObject(tasya)
   },
 )
 
@@ -80,6 +77,6 @@ for (const [client, differences] of Object.entries({
     await open(`/terms${await insideTelegram(context, differences)}`)
     await page.getByRole('heading', { level: 1 }).waitFor()
     expect(new URL(page.url()).hash).toBe('')
-    await expect.poll(() => whoAmI(context)).toMatchObject(tasya)
+    await expect.poll(() => currentUser(context)).toMatchObject(tasya)
   })
 }

@@ -6,7 +6,7 @@ const anyPage = '/about'
 const toAlternative = { name: 'Альтернативная тема' }
 const toDefault = { name: 'Стандартная тема' }
 
-const look = (page: Page) =>
+const themeState = (page: Page) =>
   page.evaluate(() => ({
     theme: document.documentElement.className,
     icon: document.getElementById('app-favicon-32')?.getAttribute('href'),
@@ -18,23 +18,27 @@ const alternative = {
   stored: 'theme-alternative',
 }
 
-journey('the chosen theme is there before the application is', async ({ page, open }) => {
+journey('the selected theme applies before hydration', async ({ page, open }) => {
   await open(anyPage)
-  expect(await look(page)).toEqual({ theme: '', icon: '/favicon-32x32.png?v=4', stored: null })
+  expect(await themeState(page)).toEqual({
+    theme: '',
+    icon: '/favicon-32x32.png?v=4',
+    stored: null,
+  })
   await page.getByRole('button', toAlternative).click()
   await page.getByRole('button', toDefault).waitFor()
-  expect(await look(page)).toEqual(alternative)
+  expect(await themeState(page)).toEqual(alternative)
 
   await open(anyPage)
-  expect(await look(page)).toEqual(alternative)
+  expect(await themeState(page)).toEqual(alternative)
 
   await page.route('**/*.js', () => {})
   await page.goto('/', { waitUntil: 'commit' })
   await page.locator('#root').waitFor({ state: 'attached' })
-  expect(await look(page)).toMatchObject({ theme: 'theme-alternative' })
+  expect(await themeState(page)).toMatchObject({ theme: 'theme-alternative' })
 })
 
-journey('a theme that cannot be kept is the viewer’s decision', async ({ page, open }) => {
+journey('a theme that can’t be stored still applies', async ({ page, open }) => {
   await page.addInitScript(() => {
     if (!localStorage.getItem('vantik-theme')) localStorage.setItem('vantik-theme', 'dark')
   })
@@ -50,12 +54,12 @@ journey('a theme that cannot be kept is the viewer’s decision', async ({ page,
   await dialog.waitFor({ state: 'hidden' })
   await page.getByRole('button', toAlternative).click()
   await page.getByRole('button', toDefault).waitFor()
-  expect(await look(page)).toEqual({ ...alternative, stored: 'dark' })
+  expect(await themeState(page)).toEqual({ ...alternative, stored: 'dark' })
 
   await open(anyPage)
   await answer('Сбросить настройку темы')
   await dialog.waitFor({ state: 'hidden' })
-  expect(await look(page)).toMatchObject({ theme: '', stored: null })
+  expect(await themeState(page)).toMatchObject({ theme: '', stored: null })
 
   await page.evaluate(() => {
     Storage.prototype.setItem = () => {
@@ -64,7 +68,7 @@ journey('a theme that cannot be kept is the viewer’s decision', async ({ page,
   })
   await page.getByRole('button', toAlternative).click()
   await dialog.waitFor()
-  expect(await look(page)).toMatchObject({ theme: '', stored: null })
+  expect(await themeState(page)).toMatchObject({ theme: '', stored: null })
   await answer('Повторить')
   await dialog.waitFor({ state: 'hidden' })
 })

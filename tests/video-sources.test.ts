@@ -5,7 +5,7 @@ import { journey, openPage } from './support/journey'
 const title = 'Лунная дружина пятого «Б»'
 const rest = 'Голос прибоя: остальные серии'
 
-/** The whole title, in the two seasons that its source makes of it. */
+/** The whole title, split into two seasons as its source does. */
 const rules = JSON.stringify({
   cards: [
     {
@@ -31,10 +31,10 @@ async function openRules(page: Page) {
 }
 
 journey(
-  'rules decide which videos are episodes of a title, and nobody writes over another’s',
-  async ({ page, signIn, meet, site, expected }) => {
-    expected.push(/status of (409|503)/)
-    const viewer = await meet('mika')
+  'mapping rules assign videos to episodes, and simultaneous edits don’t overwrite each other',
+  async ({ page, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/status of (409|503)/)
+    const viewer = await openAs('mika')
     const openDubs = async () => {
       await viewer.goto('/anime/548')
       await viewer.getByRole('button', { name: 'Голос прибоя' }).click()
@@ -50,11 +50,11 @@ journey(
     const count = Number((await episodes.innerText()).match(/\d+/))
     await episodes.click()
     expect(await dialog.getByRole('row').count(), 'the browser’s search finds each').toBe(count + 1)
-    const colleague = await meet('sova')
+    const colleague = await openAs('sova')
     const late = await openRules(colleague)
     const save = dialog.getByRole('button', { name: 'Сохранить и проверить' })
     expect(await save.isDisabled()).toBe(true)
-    // Nothing has changed: keys don't send it either, and the dialog stays.
+    // Nothing has changed: the keyboard doesn't submit the form either, and the dialog stays open.
     await save.press('Enter')
     await page.getByLabel('Правила каталога').fill(rules)
     await page.keyboard.press('Escape')
@@ -67,7 +67,7 @@ journey(
     await text.fill('{"cards": []}')
     site.faults.add({ method: 'GET', path: /\/cdnvideohub\/\d+$/, status: 503, times: 1 })
     await late.getByRole('button', { name: 'Сохранить и проверить' }).click()
-    // Until the rules in force have been read, the text stays and can't be sent.
+    // Until the current rules have loaded, the text stays and can't be submitted.
     await late.getByRole('button', { name: 'Повторить' }).waitFor()
     expect(await text.isDisabled()).toBe(true)
     expect(await text.inputValue()).toBe('{"cards": []}')
@@ -77,7 +77,7 @@ journey(
     await late.getByRole('button', { name: 'Отмена' }).click()
     await colleague.getByLabel('Название аниме').fill(' дружина ')
     await colleague.getByRole('button', { name: 'Найти' }).click()
-    // A page that still moves would close the menu.
+    // A page that is still moving would close the menu.
     await expect.poll(() => colleague.getByText('ZadList ID').count()).toBe(1)
     await colleague.getByRole('button', { name: 'Состояние' }).click()
     await colleague.getByRole('menuitemradio', { name: 'Без замечаний' }).click()

@@ -6,7 +6,7 @@ import { journey } from './support/journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const chat = (page: Page) => page.getByRole('region', { name: 'Чат комнаты' })
-const say = async (page: Page, text: string) => {
+const sendMessage = async (page: Page, text: string) => {
   await chat(page).getByLabel('Сообщение', { exact: true }).fill(text)
   await page.keyboard.press('Enter')
 }
@@ -15,33 +15,33 @@ const press = async (page: Page, key: string) => {
   await page.keyboard.press(key)
 }
 /**
- * All videos play or all stand, from this second on. A late start is made up for when the room stands still: only then
- * they have to be less than half a second apart.
+ * Expects all videos to play, or all to be paused, from this second on. Delays are caught up while the room is paused:
+ * only then must the videos be less than half a second apart.
  */
-async function expectInStep(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
+async function expectInSync(pages: Page[], isPlaying: boolean, from: number): Promise<void> {
   const look = (page: Page) =>
     page.locator('video').evaluate((video: HTMLVideoElement) => ({
       isPlaying: !video.paused,
-      // Where it was at the turn of the epoch, so that it doesn't matter who is asked first.
-      place: video.currentTime - (video.paused ? 0 : Date.now() / 1000),
+      // The position extrapolated to the same moment for all pages, so that the order of the calls doesn't matter.
+      position: video.currentTime - (video.paused ? 0 : Date.now() / 1000),
       time: video.currentTime,
     }))
   await expect
     .poll(async () => {
       const videos = await Promise.all(pages.map(look))
-      const places = videos.map(({ place }) => place)
-      const apart = Math.max(...places) - Math.min(...places)
+      const positions = videos.map(({ position }) => position)
+      const apart = Math.max(...positions) - Math.min(...positions)
       return {
         playing: videos.map((video) => video.isPlaying),
-        haveGotThere: videos.every(({ time }) => time >= from),
-        areTogether: apart < (isPlaying ? 3 : 0.5),
+        haveReached: videos.every(({ time }) => time >= from),
+        areInSync: apart < (isPlaying ? 3 : 0.5),
       }
     })
-    .toEqual({ playing: pages.map(() => isPlaying), haveGotThere: true, areTogether: true })
+    .toEqual({ playing: pages.map(() => isPlaying), haveReached: true, areInSync: true })
 }
 
-/** Opens a room for the first, and lets the second in. */
-async function meetInRoom(host: Page, guest: Page): Promise<void> {
+/** Creates a room for the first page and lets the second one join. */
+async function joinRoom(host: Page, guest: Page): Promise<void> {
   await host.goto('/anime/101')
   await button(host, 'Смотреть вместе').click()
   await host.waitForURL(/watchRoom=/)
@@ -50,39 +50,42 @@ async function meetInRoom(host: Page, guest: Page): Promise<void> {
 }
 
 /**
- * A line on which the film comes in pieces, and on which whatever the viewer says takes most of a second. Returns what
- * lets the film come up to a byte, or all of it.
+ * Simulates a slow connection: the video arrives in parts, and the user's commands take most of a second. Returns a
+ * function that loads the video up to a byte, or all of it.
  */
-async function slowDown(page: Page, firstPiece: number): Promise<(upTo?: number) => void> {
-  const film = readFileSync('site/media/film-720.mp4')
-  let arrived = firstPiece
+async function simulateSlowConnection(
+  page: Page,
+  initialBytes: number,
+): Promise<(upTo?: number) => void> {
+  const video = readFileSync('site/media/film-720.mp4')
+  let arrived = initialBytes
   const waiting: (() => void)[] = []
   await page.route('**/media/film-720.mp4', async (route) => {
     const [, from] = /bytes=(\d+)/.exec(route.request().headers()['range'] ?? '') ?? []
     const start = Number(from)
-    while (start >= arrived) await new Promise<void>((goOn) => waiting.push(goOn))
+    while (start >= arrived) await new Promise<void>((resume) => waiting.push(resume))
     await route.fulfill({
       status: 206,
       contentType: 'video/mp4',
-      headers: { 'Content-Range': `bytes ${start}-${arrived - 1}/${film.length}` },
-      body: film.subarray(start, arrived),
+      headers: { 'Content-Range': `bytes ${start}-${arrived - 1}/${video.length}` },
+      body: video.subarray(start, arrived),
     })
   })
   await page.routeWebSocket(/\/watch\/rooms\//, (socket) => {
     const server = socket.connectToServer()
     socket.onMessage((message) => setTimeout(() => server.send(message), 800))
   })
-  return (upTo = film.length) => {
+  return (upTo = video.length) => {
     arrived = upTo
-    for (const goOn of waiting.splice(0)) goOn()
+    for (const resume of waiting.splice(0)) resume()
   }
 }
 
 journey(
-  'a guest follows an invitation, and two people watch in step until the room is closed',
-  async ({ page, open, meet, site, expected }) => {
-    expected.push(/WebSocket connection|status of 503/)
-    const host = await meet('nika')
+  'a guest follows an invitation, and two users watch in sync until the room is closed',
+  async ({ page, open, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/WebSocket connection|status of 503/)
+    const host = await openAs('nika')
     await host.goto('/anime/101')
     await button(host, 'Смотреть вместе').click()
     await host.waitForURL(/watchRoom=/)
@@ -96,18 +99,18 @@ journey(
     const both = [host, page]
 
     await press(page, 'k')
-    await expectInStep(both, true, 1)
+    await expectInSync(both, true, 1)
     await seek(host, 40)
-    await expectInStep(both, true, 41)
+    await expectInSync(both, true, 41)
     await press(host, 'k')
-    await expectInStep(both, false, 41)
+    await expectInSync(both, false, 41)
     await pressControl(page, /^Серия/)
     await page.getByRole('option', { name: '3 серия' }).click()
     await button(host, 'Серия: 3 серия').waitFor()
     await press(host, 'k')
-    await expectInStep(both, true, 1)
+    await expectInSync(both, true, 1)
 
-    await say(host, 'Сейчас будет колокол')
+    await sendMessage(host, 'Сейчас будет колокол')
     await chat(page).getByText('Сейчас будет колокол').waitFor()
     await chat(page).getByLabel('Сообщение', { exact: true }).focus()
     await page.keyboard.type('Стой, ')
@@ -119,14 +122,14 @@ journey(
     connect()
     await chat(page).getByText('Не удалось загрузить историю чата').waitFor()
     await page.keyboard.type('Отмотай')
-    // The notice of the lost connection may still offer the same.
+    // The message about the lost connection may still offer the same button.
     await chat(page).getByRole('button', { name: 'Повторить', exact: true }).click()
     await chat(page).getByText('Сейчас будет колокол').waitFor()
     await button(page, 'Отправить сообщение').click()
     await chat(host).getByText('Стой, @nika! Отмотай').waitFor()
     await chat(host).getByRole('link', { name: '@nika' }).waitFor()
     await seek(page, 60)
-    await expectInStep(both, true, 61)
+    await expectInSync(both, true, 61)
     await button(host, 'Закрыть совместный просмотр').click()
     await host.waitForURL('/anime/101')
     await page.getByText('Организатор завершил совместный просмотр.').waitFor()
@@ -136,11 +139,11 @@ journey(
 )
 
 journey(
-  'a room is opened for everybody, found in the list, and left again',
-  async ({ page, open, signIn, meet, site, expected }) => {
-    expected.push(/409 \(Conflict\)/)
+  'a public room can be created, found in the list and left',
+  async ({ page, open, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/409 \(Conflict\)/)
     await signIn('mika')
-    const friend = await meet('nika')
+    const friend = await openAs('nika')
     await open('/watch')
     await page.getByLabel('Найти аниме для комнаты').fill('лисий час')
     await button(page, /Лисий час 2/)
@@ -158,11 +161,11 @@ journey(
     await card.getByText('Источник не выбран').waitFor()
     await card.getByRole('link', { name: 'Войти' }).click()
     await button(friend, 'Начать выбранное видео').click()
-    await expectInStep([page, friend], true, 1)
+    await expectInSync([page, friend], true, 1)
     await press(friend, 'k')
-    await expectInStep([page, friend], false, 1)
+    await expectInSync([page, friend], false, 1)
     await press(friend, 'k')
-    await expectInStep([page, friend], true, 1)
+    await expectInSync([page, friend], true, 1)
 
     const otherTab = await friend.context().newPage()
     await otherTab.goto(friend.url())
@@ -170,18 +173,18 @@ journey(
     await button(friend, 'Закрыть совместный просмотр').click()
     await otherTab.getByText('Вы больше не в комнате').waitFor()
     await chat(page).getByText('Ника вышел из комнаты').waitFor()
-    await expectInStep([page], true, 2)
+    await expectInSync([page], true, 2)
   },
 )
 
 journey(
-  'another dub after the end begins anew for the whole room',
-  async ({ page, signIn, meet }) => {
+  'another dub after the end restarts the episode for the whole room',
+  async ({ page, signIn, openAs }) => {
     await signIn('mika')
-    const host = await meet('nika')
-    await meetInRoom(host, page)
+    const host = await openAs('nika')
+    await joinRoom(host, page)
     await button(host, 'Начать просмотр').click()
-    await expectInStep([host, page], true, 0)
+    await expectInSync([host, page], true, 0)
     await pressControl(page, /^Серия/)
     await page.getByRole('option').last().click()
     await seek(host, 99)
@@ -189,46 +192,49 @@ journey(
     await pressControl(page, /^Озвучка/)
     await page.getByRole('option', { name: 'Оригинал, озвучка' }).click()
     for (const viewer of [host, page]) await button(viewer, 'Озвучка: Оригинал').waitFor()
-    await expectInStep([host, page], true, 1)
-    const place = await host
+    await expectInSync([host, page], true, 1)
+    const position = await host
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.currentTime)
-    expect(place).toBeLessThan(50)
+    expect(position).toBeLessThan(50)
   },
 )
 
 journey(
-  'a room waits for a viewer on a slow line, who misses nothing',
-  async ({ page, signIn, meet }) => {
+  'a room waits for a viewer with a slow connection, who misses nothing',
+  async ({ page, signIn, openAs }) => {
     await signIn('mika')
-    const host = await meet('nika')
-    const letArrive = await slowDown(page, 0)
-    await meetInRoom(host, page)
+    const host = await openAs('nika')
+    const releaseMessages = await simulateSlowConnection(page, 0)
+    await joinRoom(host, page)
     await button(host, 'Начать просмотр').click()
-    await expectInStep([host], false, 0.1)
-    letArrive(100_000)
-    await expectInStep([host], false, 2)
-    const place = await host
+    await expectInSync([host], false, 0.1)
+    releaseMessages(100_000)
+    await expectInSync([host], false, 2)
+    const position = await host
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.currentTime)
-    letArrive(160_000)
-    await expectInStep([host], false, place + 1)
-    letArrive()
-    await expectInStep([host, page], true, place + 2)
+    releaseMessages(160_000)
+    await expectInSync([host], false, position + 1)
+    releaseMessages()
+    await expectInSync([host, page], true, position + 2)
     const missed = await page.locator('video').evaluate(({ played }: HTMLVideoElement) => {
-      const pieces = Array.from({ length: played.length }, (_, index) => index)
-      const seen = pieces.reduce((sum, index) => sum + played.end(index) - played.start(index), 0)
+      const loadedBytes = Array.from({ length: played.length }, (_, index) => index)
+      const seen = loadedBytes.reduce(
+        (sum, index) => sum + played.end(index) - played.start(index),
+        0,
+      )
       return played.end(played.length - 1) - seen
     })
     expect(missed).toBeLessThan(0.5)
     await press(host, 'k')
-    await expectInStep([host, page], false, place + 2)
+    await expectInSync([host, page], false, position + 2)
   },
 )
 
 journey(
-  'a friend whose browser blocks autoplay joins a playing room with the start button',
-  async ({ page, signIn, meet }) => {
+  'a guest whose browser blocks autoplay joins a playing room with the start button',
+  async ({ page, signIn, openAs }) => {
     await page.addInitScript(() => {
       const { play } = HTMLMediaElement.prototype
       let isAllowed = false
@@ -239,27 +245,27 @@ journey(
       }
     })
     await signIn('mika')
-    const host = await meet('nika')
+    const host = await openAs('nika')
     await host.goto('/anime/101')
     await button(host, 'Смотреть вместе').click()
     await host.waitForURL(/watchRoom=/)
     await button(host, 'Начать просмотр').click()
     await seek(host, 40)
-    await expectInStep([host], true, 41)
+    await expectInSync([host], true, 41)
     // The room waits for the newcomer, whose video is shown as playing meanwhile.
     await page.goto(host.url())
     await button(page, 'Начать просмотр').click()
-    await expectInStep([host, page], true, 41)
+    await expectInSync([host, page], true, 41)
   },
 )
 
 journey(
-  'a held picture whose connection breaks gives the room its speed back',
-  async ({ page, signIn, meet, site, expected }) => {
-    expected.push(/WebSocket connection|status of 503/)
+  'releasing a speed-up press restores the room’s speed even if the connection drops',
+  async ({ page, signIn, openAs, site, expectedErrors }) => {
+    expectedErrors.push(/WebSocket connection|status of 503/)
     await signIn('mika')
-    const host = await meet('nika')
-    await meetInRoom(host, page)
+    const host = await openAs('nika')
+    await joinRoom(host, page)
     const both = [host, page]
     const expectRate = (rate: number) =>
       expect
@@ -272,7 +278,7 @@ journey(
         )
         .toEqual([rate, rate])
     await button(host, 'Начать просмотр').click()
-    await expectInStep(both, true, 0)
+    await expectInSync(both, true, 0)
     await host.locator('.player-picture').hover()
     await host.mouse.down()
     await expectRate(2)
@@ -282,11 +288,11 @@ journey(
     await host.mouse.up()
     reconnect()
     await expectRate(1)
-    await expectInStep(both, true, 1)
+    await expectInSync(both, true, 1)
   },
 )
 
-journey('who turns the phone stays in the chat of the room', async ({ page, open, signIn }) => {
+journey('the room’s chat stays open when the phone is rotated', async ({ page, open, signIn }) => {
   const upright = { width: 390, height: 844 }
   await page.setViewportSize(upright)
   await signIn('sova')
@@ -294,7 +300,7 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
   await button(page, 'Смотреть вместе').click()
   const texts = Array.from({ length: 12 }, (_, index) => `Реплика ${index + 1}`)
   for (const text of texts) {
-    await say(page, text)
+    await sendMessage(page, text)
     await chat(page).getByText(text, { exact: true }).waitFor()
   }
   const distance = () =>
@@ -302,7 +308,7 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
       const { top, bottom } = room.getBoundingClientRect()
       return Math.abs((top + bottom - innerHeight) / 2)
     })
-  // The page looks a moment after it has been scrolled; what is asked of it after that is answered later.
+  // The page records the scroll position with a delay.
   await chat(page).evaluate(async (room) => {
     room.scrollIntoView({ block: 'center' })
     await new Promise(requestAnimationFrame)
@@ -315,7 +321,7 @@ journey('who turns the phone stays in the chat of the room', async ({ page, open
 })
 
 journey(
-  'after the chat in fullscreen the keys are the player’s, and who opened it with a key is back at its button',
+  'closing the chat in fullscreen returns the focus to the player, or to its button for keyboard users',
   async ({ page, open, signIn }) => {
     await signIn('sova')
     await open('/anime/101')
@@ -327,9 +333,9 @@ journey(
     await overlay.getByLabel('Сообщение', { exact: true }).click()
     await page.keyboard.press('Escape')
     await page.keyboard.press('k')
-    await expectInStep([page], true, 0)
+    await expectInSync([page], true, 0)
     await page.keyboard.press('k')
-    await expectInStep([page], false, 0)
+    await expectInSync([page], false, 0)
 
     const openButton = button(page, 'Открыть чат')
     await page.keyboard.press('Tab')
@@ -340,7 +346,7 @@ journey(
 )
 
 journey(
-  'what is written in a room stays when its page is loaded anew, and what has not arrived can be sent again',
+  'a draft in a room survives a reload, and undelivered messages can be sent again',
   async ({ page, open, signIn }) => {
     let isLost = false
     await page.routeWebSocket(/\/watch\/rooms\//, (socket) => {
@@ -352,7 +358,7 @@ journey(
     await button(page, 'Смотреть вместе').click()
     await page.waitForURL(/watchRoom=/)
     isLost = true
-    await say(page, 'Слышите?')
+    await sendMessage(page, 'Слышите?')
     await chat(page).getByText('Отправляется…').waitFor()
     await chat(page).getByLabel('Сообщение', { exact: true }).fill('Проверка')
     await page.reload()

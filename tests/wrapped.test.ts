@@ -6,24 +6,24 @@ import { journey } from './support/journey'
 
 const phone = { width: 390, height: 844 }
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const place = (page: Page, index: number) =>
+const statistic = (page: Page, index: number) =>
   page.getByText(new RegExp(`^${index} из \\d+$`)).waitFor()
 
-/** Taps at the slide's edge beside an element, where nothing is to be seen. */
-async function tapBeside(page: Page, element: Locator): Promise<void> {
+/** Taps the slide's edge at an element's height, where nothing is visible. */
+async function tapNextTo(page: Page, element: Locator): Promise<void> {
   await element.waitFor()
   const { y, height } = (await element.boundingBox()) ?? expect.fail('out of sight')
   await page.mouse.click(phone.width - 30, y + height / 2)
 }
 
-/** Width and height of a PNG file. */
+/** The width and height of a PNG file. */
 async function sizeOf(download: Download): Promise<number[]> {
   const content = await buffer(await download.createReadStream())
   expect(content.subarray(1, 4).toString()).toBe('PNG')
   return [content.readUInt32BE(16), content.readUInt32BE(20)]
 }
 
-/** Presses a button that makes the picture, and checks it against the card on the page. */
+/** Presses a button that saves the picture, and compares the picture with the card on the page. */
 async function savePicture(page: Page, name: string): Promise<void> {
   const [download] = await Promise.all([page.waitForEvent('download'), button(page, name).click()])
   expect(download.suggestedFilename()).toMatch(/^vantik-wrapped-\d{4}\.png$/)
@@ -34,8 +34,8 @@ async function savePicture(page: Page, name: string): Promise<void> {
   await button(page, name).waitFor()
 }
 
-/** Shares the picture through a share sheet that ends with the given error. Returns what the sheet was offered. */
-async function shareUntil(page: Page, error: string): Promise<unknown> {
+/** Shares the picture with a share sheet that fails with this error. Returns what the sheet was given. */
+async function shareAndFail(page: Page, error: string): Promise<unknown> {
   const offer = page.evaluate(
     (name) =>
       new Promise((done) => {
@@ -51,7 +51,7 @@ async function shareUntil(page: Page, error: string): Promise<unknown> {
   return offer
 }
 
-journey('the year is a story on a phone', async ({ page, open, signIn, site }) => {
+journey('the yearly summary is a story on a phone', async ({ page, open, signIn, site }) => {
   const files = new Set<string>()
   page.on('request', (request) => {
     const { pathname } = new URL(request.url())
@@ -62,60 +62,60 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   const todaysVisit = page.waitForResponse('**/me/progression/daily')
   await open('/user/mika')
   await todaysVisit
-  // On the next day there is a reward to tell of, which waits for the story's end.
+  // The next day brings a daily reward, which must wait for the end of the story.
   site.world.advance(86_400_000)
   await open('/wrapped')
-  await place(page, 1)
+  await statistic(page, 1)
   expect(await button(page, 'Предыдущая история').isDisabled()).toBe(true)
 
   await page.keyboard.press('Control+ArrowRight')
   await page.keyboard.press('Shift+ArrowRight')
-  await place(page, 2)
+  await statistic(page, 2)
   await page.mouse.click(300, 400)
-  await place(page, 3)
+  await statistic(page, 3)
   await page.mouse.click(100, 400)
-  await place(page, 2)
+  await statistic(page, 2)
   await button(page, 'Следующая история').click()
-  await place(page, 3)
+  await statistic(page, 3)
   await page.mouse.move(300, 400)
   await page.mouse.down()
   await page.mouse.move(180, 410, { steps: 3 })
   await page.mouse.up()
-  await place(page, 4)
-  // The exact figures open in their place, and the slide stays.
+  await statistic(page, 4)
+  // The exact figures replace the rounded ones, and the slide stays.
   const exactFigures = page.getByText('Точное время просмотра').filter({ visible: true })
   await exactFigures.click()
   await page.getByRole('columnheader', { name: 'Секунды' }).waitFor()
-  await place(page, 4)
+  await statistic(page, 4)
   await exactFigures.click()
-  await tapBeside(page, exactFigures)
-  await place(page, 5)
+  await tapNextTo(page, exactFigures)
+  await statistic(page, 5)
 
   for (let slide = 6; slide <= 9; slide += 1) await page.keyboard.press('ArrowRight')
-  // The slide is read out, its number isn't.
-  const spoken = page.locator('[aria-live="polite"]')
-  await spoken.getByRole('heading', { name: 'Аниме №1 года' }).waitFor()
-  expect(await spoken.getByText(/^9 из/).count()).toBe(0)
-  // The year's best title is a picture to tap on, and only its small poster leads away.
+  // Screen readers announce the slide without its number.
+  const announcement = page.locator('[aria-live="polite"]')
+  await announcement.getByRole('heading', { name: 'Аниме №1 года' }).waitFor()
+  expect(await announcement.getByText(/^9 из/).count()).toBe(0)
+  // The picture of the year's best title is tapped like any part of the slide; only its small poster is a link.
   await page.mouse.click(195, 422)
-  await place(page, 10)
-  await tapBeside(page, page.locator('.story-bookmark').first())
-  await place(page, 11)
+  await statistic(page, 10)
+  await tapNextTo(page, page.locator('.story-bookmark').first())
+  await statistic(page, 11)
   for (let slide = 12; slide <= 14; slide += 1) await page.keyboard.press('ArrowRight')
   await page.getByRole('heading', { name: 'Поделись итогами' }).waitFor()
-  // The right to share ends soon after the press. All that the picture is made of has come by then.
-  const painter = chunkUrl('node_modules/modern-screenshot/dist/index.mjs')
-  await expect.poll(() => [...files]).toContain(painter)
+  // The browser permits sharing only briefly after the press, so everything that the picture needs has loaded by then.
+  const screenshotLibrary = chunkUrl('node_modules/modern-screenshot/dist/index.mjs')
+  await expect.poll(() => [...files]).toContain(screenshotLibrary)
   const fonts = () => [...files].filter((file) => file.endsWith('.woff2'))
   const known = fonts()
-  // A closed share sheet is no failure and says nothing; one that fails says so.
-  await shareUntil(page, 'AbortError')
+  // A dismissed share sheet is no error and shows no message; a failed one does.
+  await shareAndFail(page, 'AbortError')
   expect(fonts()).toEqual(known)
-  // Where the press is forgotten all the same, the viewer gets the picture as a file.
+  // If the browser has forgotten the press anyway, the picture is downloaded.
   const saving = page.waitForEvent('download')
-  await shareUntil(page, 'NotAllowedError')
+  await shareAndFail(page, 'NotAllowedError')
   expect((await saving).suggestedFilename()).toMatch(/^vantik-wrapped-\d{4}\.png$/)
-  expect(await shareUntil(page, 'DataError')).toEqual([
+  expect(await shareAndFail(page, 'DataError')).toEqual([
     expect.stringMatching(/^vantik-wrapped-\d{4}\.png$/),
     expect.stringMatching(/^Мой Vantik Wrapped \d{4}$/),
   ])
@@ -127,20 +127,20 @@ journey('the year is a story on a phone', async ({ page, open, signIn, site }) =
   await page.getByRole('dialog', { name: 'Ежедневная серия' }).waitFor()
 })
 
-journey('the year is one page on a wide screen', async ({ page, open, signIn }) => {
+journey('the yearly summary is one page on a wide screen', async ({ page, open, signIn }) => {
   await signIn('rin_s')
   await open('/wrapped')
   await page.getByRole('heading', { name: 'Твой год в аниме' }).waitFor()
   expect(await page.title()).toBe('Wrapped | Vantik')
   await savePicture(page, 'Скачать картинку')
-  // A narrower window turns it into the story, from its beginning.
+  // A narrower window switches to the story, from its first slide.
   await page.setViewportSize({ ...phone, width: 767 })
-  await place(page, 1)
+  await statistic(page, 1)
 })
 
-const gates = 'the year opens to whoever watched something, while its season lasts'
-journey(gates, async ({ page, open, signIn, site, expected }) => {
-  expected.push(/status of 503/)
+const availability = 'the year opens to whoever watched something, while its season lasts'
+journey(availability, async ({ page, open, signIn, site, expectedErrors }) => {
+  expectedErrors.push(/status of 503/)
   await open('/wrapped')
   const signInLink = page.getByRole('link', { name: 'Войти' })
   expect(await signInLink.getAttribute('href')).toBe('/login?redirect=%2Fwrapped')

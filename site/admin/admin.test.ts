@@ -5,43 +5,43 @@ import type { StreamerDetail } from '@/shared/contracts/streamers.contract'
 import { powerUser } from '../seed/power-user'
 import { testClient } from '../test-client'
 
-function reader({ ask }: Pick<ReturnType<typeof testClient>, 'ask'>) {
+function createReader({ request }: Pick<ReturnType<typeof testClient>, 'request'>) {
   return async <Reply>(path: string): Promise<Reply> => {
-    const reply = await ask('GET', path)
-    expect(reply.status, path).toBe(200)
-    return (await reply.json()) as Reply
+    const response = await request('GET', path)
+    expect(response.status, path).toBe(200)
+    return (await response.json()) as Reply
   }
 }
 
-test('a hidden title is gone everywhere, and comes back where it was', async () => {
-  const { ask, signIn } = testClient()
-  const read = reader({ ask })
+test('a hidden title disappears from every list and can be restored', async () => {
+  const { request, signIn } = testClient()
+  const read = createReader({ request })
   await signIn('sova')
   const { id: actor_id } = await read<{ id: string }>('/users/me')
   const id = 102
-  const places = async () => {
+  const listsWithTitle = async () => {
     const streamer = await read<StreamerDetail>('/streamers/57ea3e75-0000-4000-8000-000000000001')
     const lists = {
       search: await read<AnimeResponse[]>(`/anime/search?q=${encodeURIComponent('лисий час')}`),
       trending: await read<AnimeResponse[]>('/anime/trending'),
       archives: streamer.archives.map(({ anime }) => anime),
     }
-    const holders = Object.entries(lists).filter(([, titles]) =>
+    const matches = Object.entries(lists).filter(([, titles]) =>
       titles.some((one) => one.id === id),
     )
-    return holders.map(([name]) => name)
+    return matches.map(([name]) => name)
   }
   const path = `/admin/content-reviews/${id}`
   const decide = async (decision: string, change = {}) => {
     const { revision } = await read<ContentReviewResponse>(path)
     const reason = { rationale: 'Так надо', sources: ['https://vantik.example'] }
-    return ask('PUT', path, { actor_id, revision, decision, ...reason, ...change })
+    return request('PUT', path, { actor_id, revision, decision, ...reason, ...change })
   }
-  expect(await places()).toEqual(['search', 'trending', 'archives'])
+  expect(await listsWithTitle()).toEqual(['search', 'trending', 'archives'])
 
   expect((await decide('restricted')).status).toBe(200)
-  expect(await places()).toEqual([])
-  expect((await ask('GET', `/anime/${id}`)).status).toBe(404)
+  expect(await listsWithTitle()).toEqual([])
+  expect((await request('GET', `/anime/${id}`)).status).toBe(404)
 
   const stale = await decide('allowed', { revision: 1 })
   expect(await stale.json()).toHaveProperty('error.code', 'CONTENT_REVIEW_CHANGED')
@@ -49,19 +49,19 @@ test('a hidden title is gone everywhere, and comes back where it was', async () 
   expect(await foreign.json()).toHaveProperty('error.code', 'CONTENT_REVIEW_OWNER_CHANGED')
 
   await decide('allowed')
-  expect(await places()).toEqual(['search', 'trending', 'archives'])
+  expect(await listsWithTitle()).toEqual(['search', 'trending', 'archives'])
 })
 
-test('a title that is hidden first of all takes no rooms and no people with it', async () => {
-  const { ask, signIn } = testClient()
-  const read = reader({ ask })
+test('hiding a title before any other request keeps rooms and user data valid', async () => {
+  const { request, signIn } = testClient()
+  const read = createReader({ request })
   await signIn('sova')
   const { id: actor_id } = await read<{ id: string }>('/users/me')
   for (const id of [101, 102]) {
     const path = `/admin/content-reviews/${id}`
     const { revision } = await read<ContentReviewResponse>(path)
     const reason = { rationale: 'Так надо', sources: ['https://vantik.example'] }
-    await ask('PUT', path, { actor_id, revision, decision: 'restricted', ...reason })
+    await request('PUT', path, { actor_id, revision, decision: 'restricted', ...reason })
   }
   const { items } = await read<{ items: { anime_id: number }[] }>('/watch/rooms/public')
   expect(items.length).toBeGreaterThan(0)
@@ -70,8 +70,8 @@ test('a title that is hidden first of all takes no rooms and no people with it',
   expect(await read('/users/me')).toHaveProperty('username', powerUser.username)
 })
 
-test('only administrators look behind the catalogue', async () => {
-  const { ask, signIn } = testClient()
+test('only administrators can open the catalog’s admin pages', async () => {
+  const { request, signIn } = testClient()
   await signIn('mika')
   for (const path of [
     '/admin/content-reviews/101',
@@ -79,6 +79,6 @@ test('only administrators look behind the catalogue', async () => {
     '/admin/reports',
     '/admin/player-mappings/kodik/60101',
   ]) {
-    expect((await ask('GET', path)).status, path).toBe(403)
+    expect((await request('GET', path)).status, path).toBe(403)
   }
 })

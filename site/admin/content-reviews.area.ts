@@ -17,7 +17,7 @@ export const area: Area = (api) => {
       status: null,
       ...withNumbers('after_id', 'limit')(parameters),
     }),
-    reply: validateContentReviewList,
+    response: validateContentReviewList,
   }
   api.on('get', '/admin/content-reviews', search, (call) => {
     requireAdministrator(call)
@@ -35,7 +35,7 @@ export const area: Area = (api) => {
     }
   })
 
-  const one = { reply: validateContentReview }
+  const one = { response: validateContentReview }
   api.on('get', '/admin/content-reviews/:animeId', one, (call) => {
     requireAdministrator(call)
     const title = catalog(call.world).requireWithHidden(Number(call.params['animeId']))

@@ -10,7 +10,7 @@ import { decisions } from '../seed/admin/content-reviews'
 import type { SeededTitle } from '../seed/catalog/catalog'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** What has been decided of a title; the catalogue adds the rest when the review is read. */
+/** The stored part of a review. The title's own data is added when the review is read. */
 type Review = Pick<
   ContentReviewResponse,
   'status' | 'revision' | 'review_method' | 'reviewed_at' | 'rationale' | 'sources'
@@ -27,12 +27,12 @@ class ContentReviews {
     this.reviews = new Map(
       catalog(world)
         .withHidden()
-        .map(({ summary }) => [summary.id, screened(summary, world.now())]),
+        .map(({ summary }) => [summary.id, initialReview(summary, world.now())]),
     )
     for (const { animeId, decision, method, reviewed, rationale, sources } of decisions) {
       const reviewed_at = new Date(world.now() - reviewed * day).toISOString()
-      const decided = { status: decision, review_method: method, reviewed_at, rationale, sources }
-      this.reviews.set(animeId, { ...decided, revision: 2 })
+      const review = { status: decision, review_method: method, reviewed_at, rationale, sources }
+      this.reviews.set(animeId, { ...review, revision: 2 })
     }
   }
 
@@ -69,13 +69,13 @@ class ContentReviews {
     }
   }
 
-  /** Takes the title off the site, or puts it back. */
+  /** Hides the title from the site, or shows it again. */
   decide(
     { summary: { id } }: SeededTitle,
     { decision, revision, rationale, sources }: ContentReviewDecisionRequest,
   ): void {
-    const known = this.review(id)
-    if (revision !== known.revision) throw new ApiError(409, 'CONTENT_REVIEW_CHANGED')
+    const current = this.review(id)
+    if (revision !== current.revision) throw new ApiError(409, 'CONTENT_REVIEW_CHANGED')
     this.reviews.set(id, {
       status: decision,
       revision: revision + 1,
@@ -89,8 +89,8 @@ class ContentReviews {
   }
 }
 
-/** New titles wait for somebody to look at them; what is known of the older ones was enough. */
-function screened({ id, status }: SeededTitle['summary'], now: number): Review {
+/** Titles that are still airing wait for a review; older ones have passed the automatic screening. */
+function initialReview({ id, status }: SeededTitle['summary'], now: number): Review {
   const undecided = { revision: 1, rationale: null, sources: [] }
   if (status === 'RELEASING' || status === 'NOT_YET_RELEASED') {
     return { ...undecided, status: 'pending', review_method: null, reviewed_at: null }

@@ -16,7 +16,7 @@ export const area: Area = (api) => {
   const list = {
     query: validateAdminReportListRequest,
     readQuery: withNumbers('page', 'per_page'),
-    reply: validateAdminReportList,
+    response: validateAdminReportList,
   }
   api.on('get', '/admin/reports', list, (call) => {
     requireAdministrator(call)

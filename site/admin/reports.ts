@@ -10,14 +10,14 @@ import { stateSlice, type World } from '../state-and-clock'
 
 export interface Report {
   id: string
-  /** People go by their ids. */
+  /** User id. */
   reporter: string
   type: ReportedMessageType
   messageId: string
   created_at: string
 }
 
-/** What people have complained of, the latest first. A message that is gone has taken its reports along. */
+/** Reported messages, newest first. A report disappears with its message. */
 class Reports {
   private all: Report[]
   private readonly world: World
@@ -32,15 +32,15 @@ class Reports {
     return { items: open.slice((page - 1) * size, page * size), total: open.length }
   }
 
-  /** A second complaint by the same person about the same message changes nothing. */
+  /** Reporting the same message twice changes nothing. */
   add(reporter: string, messageId: string): void {
     if (this.all.some((one) => one.reporter === reporter && one.messageId === messageId)) return
     const created_at = this.world.date().toISOString()
     this.all.unshift({ id: crypto.randomUUID(), reporter, type: 'global', messageId, created_at })
   }
 
-  clear(isMeant: (report: Report) => boolean = () => true): void {
-    this.all = this.all.filter((report) => !isMeant(report))
+  clear(matches: (report: Report) => boolean = () => true): void {
+    this.all = this.all.filter((report) => !matches(report))
   }
 
   private read(report: Report): AdminReportResponse | undefined {

@@ -13,7 +13,7 @@ import { registrations } from './users'
 
 const weekDays = 7
 const cohortCount = 12
-/** The site counts visits for so long. */
+/** How long the site has tracked visits. */
 const trackedDays = 75
 
 const dateOf = (day: number) => new Date(day * dayLength).toISOString().slice(0, 10)
@@ -21,13 +21,15 @@ const dateOf = (day: number) => new Date(day * dayLength).toISOString().slice(0,
 const mondayOf = (day: number) => day - ((day + 3) % weekDays)
 const registeredOn = ({ account }: Registration) => moscowDay(Date.parse(account.created_at))
 
-/** Who is signed in, and the crowd that comes and goes with the hour. */
+/** Signed-in viewers plus a made-up number of users that changes over time. */
 export function presence(world: World): AdminPresenceResponse {
   const viewers = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId)).size
-  const swing = 1 + 0.2 * Math.sin(world.now() / 240_000)
-  const regulars = registrations(world).filter(({ habits }) => habits.lastSeen < 1).length
-  const online_authenticated = viewers + Math.round(0.3 * regulars * swing)
-  const online_guests = Math.round(0.22 * regulars * swing ** 2)
+  const fluctuation = 1 + 0.2 * Math.sin(world.now() / 240_000)
+  const activeUsers = registrations(world).filter(
+    ({ activity }) => activity.daysSinceVisit < 1,
+  ).length
+  const online_authenticated = viewers + Math.round(0.3 * activeUsers * fluctuation)
+  const online_guests = Math.round(0.22 * activeUsers * fluctuation ** 2)
   return {
     online_total: online_authenticated + online_guests,
     online_authenticated,
@@ -36,57 +38,62 @@ export function presence(world: World): AdminPresenceResponse {
 }
 
 export function siteStats(world: World): AdminStatsResponse {
-  const people = registrations(world)
-  const since = (days: number) => {
+  const users = registrations(world)
+  const countNewWithin = (days: number) => {
     const start = world.now() - days * dayLength
-    return people.filter(({ account }) => Date.parse(account.created_at) > start).length
+    return users.filter(({ account }) => Date.parse(account.created_at) > start).length
   }
   const titles = catalog(world).all()
   return {
-    total_users: people.length,
-    new_users_7d: since(7),
-    new_users_30d: since(30),
+    total_users: users.length,
+    new_users_7d: countNewWithin(7),
+    new_users_30d: countNewWithin(30),
     total_anime: titles.length,
     anime_with_ru_translation: titles.filter(({ summary }) => summary.title !== null).length,
   }
 }
 
 export function retention(world: World): RetentionReportResponse {
-  const people = registrations(world)
+  const users = registrations(world)
   const today = moscowDay(world.now())
-  const seenWithin = (days: number) => people.filter(({ habits }) => habits.lastSeen < days).length
+  const countActiveWithin = (days: number) =>
+    users.filter(({ activity }) => activity.daysSinceVisit < days).length
   return {
     calendar_day: dateOf(today),
     activity_tracked_since: dateOf(today - trackedDays),
-    active_users: { day: seenWithin(1), week: seenWithin(7), month: seenWithin(30) },
+    active_users: {
+      day: countActiveWithin(1),
+      week: countActiveWithin(7),
+      month: countActiveWithin(30),
+    },
     cohorts: Array.from({ length: cohortCount }, (_, weeksAgo) =>
-      cohort(people, mondayOf(today) - weeksAgo * weekDays, today),
+      cohort(users, mondayOf(today) - weeksAgo * weekDays, today),
     ),
   }
 }
 
-function cohort(people: Registration[], monday: number, today: number): RetentionCohortResponse {
-  const members = people.filter((person) => mondayOf(registeredOn(person)) === monday)
-  const count = (test: (person: Registration) => boolean) => members.filter(test).length
-  const daysHere = (person: Registration) => today - registeredOn(person)
-  const returnedOn = (first: number, last: number) => (person: Registration) =>
-    person.habits.returns.some(
-      (day) => day >= first && day <= last && daysHere(person) - day <= trackedDays,
+function cohort(users: Registration[], monday: number, today: number): RetentionCohortResponse {
+  const members = users.filter((user) => mondayOf(registeredOn(user)) === monday)
+  const count = (test: (user: Registration) => boolean) => members.filter(test).length
+  const daysSinceRegistration = (user: Registration) => today - registeredOn(user)
+  const returnedOn = (first: number, last: number) => (user: Registration) =>
+    user.activity.returns.some(
+      (day) => day >= first && day <= last && daysSinceRegistration(user) - day <= trackedDays,
     )
   return {
     week_start: dateOf(monday),
     registered: members.length,
-    completed_profile: count(({ habits }) => habits.completedProfile),
-    watched_first_day: count(({ habits }) => habits.watchedFirstDay),
-    completed_episode_first_day: count(({ habits }) => habits.completedEpisodeFirstDay),
-    used_library: count(({ habits }) => habits.usedLibrary),
+    completed_profile: count(({ activity }) => activity.completedProfile),
+    watched_first_day: count(({ activity }) => activity.watchedFirstDay),
+    completed_episode_first_day: count(({ activity }) => activity.completedEpisodeFirstDay),
+    used_library: count(({ activity }) => activity.usedLibrary),
     telegram_linked: count(({ account }) =>
       account.linked_accounts.some(({ provider }) => provider === 'telegram'),
     ),
-    first_week_elapsed: count((person) => daysHere(person) > 7),
+    first_week_elapsed: count((user) => daysSinceRegistration(user) > 7),
     returned_first_week: count(returnedOn(1, 7)),
-    first_month_elapsed: count((person) => daysHere(person) > 30),
+    first_month_elapsed: count((user) => daysSinceRegistration(user) > 30),
     returned_days_8_30: count(returnedOn(8, 30)),
-    active_recently: count(({ habits }) => habits.lastSeen < weekDays),
+    active_recently: count(({ activity }) => activity.daysSinceVisit < weekDays),
   }
 }

@@ -4,7 +4,7 @@ import { requireAdministrator } from '../people/accounts'
 import { resetSyncJob, syncJobs } from './sync-jobs'
 
 export const area: Area = (api) => {
-  api.on('get', '/admin/sync/jobs', { reply: validateSyncJobList }, (call) => {
+  api.on('get', '/admin/sync/jobs', { response: validateSyncJobList }, (call) => {
     requireAdministrator(call)
     return { jobs: syncJobs(call.world) }
   })

@@ -4,15 +4,15 @@ import { seededJobs } from '../seed/admin/sync-jobs'
 import { stateSlice, type World } from '../state-and-clock'
 
 const minute = 60_000
-/** How soon a worker at rest notices a request. */
-const notice = 5000
+/** How soon an idle worker notices a reset request, in milliseconds. */
+const resetDelay = 5000
 
-/** A job as its worker leaves it: it runs by the clock, and catches up when somebody looks. */
+/** A background job. Its state is computed from the clock whenever it is read. */
 class Job {
   readonly name: SyncJobName
-  private readonly every: number
-  private readonly takes: number
-  private fault: string | null
+  private readonly interval: number
+  private readonly duration: number
+  private seededError: string | null
   private isPaused: boolean
   private startedAt: number | null
   private isRunning = false
@@ -21,36 +21,36 @@ class Job {
   private resetAt: number | null = null
 
   constructor(name: SyncJobName, now: number) {
-    const { every, takes, startedAgo, fault = null, paused = false } = seededJobs[name]
+    const { interval, duration, startedAgo, error = null, paused = false } = seededJobs[name]
     this.name = name
-    this.every = every * minute
-    this.takes = takes * minute
-    this.fault = fault
+    this.interval = interval * minute
+    this.duration = duration * minute
+    this.seededError = error
     this.isPaused = paused
     this.startedAt = startedAgo === undefined ? null : now - startedAgo * minute
     if (this.startedAt === null) return
-    // The run before left its end behind; one that fails had a good day once.
-    const before = fault ? 9 * this.every : this.every
-    this.completedAt = this.startedAt - before + this.takes
+    // A failing job succeeded some runs ago.
+    const timeSinceCompletion = error ? 9 * this.interval : this.interval
+    this.completedAt = this.startedAt - timeSinceCompletion + this.duration
     this.isRunning = !paused
   }
 
-  /** The worker starts the job anew after its current run. */
+  /** The worker restarts the job after its current run. */
   reset(now: number): void {
     this.resetAt ??= now
   }
 
   read(now: number): SyncJobResponse {
-    this.catchUp(now)
+    this.update(now)
     const times = [this.startedAt, this.completedAt, this.resetAt].filter((time) => time !== null)
     return {
       job_name: this.name,
       reset_requested: this.resetAt !== null,
       last_status: this.status(),
-      last_started_at: text(this.startedAt),
-      last_completed_at: text(this.completedAt),
+      last_started_at: toIsoDate(this.startedAt),
+      last_completed_at: toIsoDate(this.completedAt),
       last_error: this.error,
-      updated_at: text(times.length > 0 ? Math.max(...times) : null),
+      updated_at: toIsoDate(times.length > 0 ? Math.max(...times) : null),
     }
   }
 
@@ -61,7 +61,7 @@ class Job {
     return this.error === null ? 'completed' : 'failed'
   }
 
-  private catchUp(now: number): void {
+  private update(now: number): void {
     for (let due = this.nextChange(); due <= now; due = this.nextChange()) {
       if (this.isRunning) this.finish(due)
       else this.start(due)
@@ -69,15 +69,15 @@ class Job {
   }
 
   private nextChange(): number {
-    if (this.isRunning) return (this.startedAt ?? 0) + this.takes
-    if (this.resetAt !== null) return Math.max(this.resetAt, this.completedAt ?? 0) + notice
-    return this.isPaused || this.startedAt === null ? Infinity : this.startedAt + this.every
+    if (this.isRunning) return (this.startedAt ?? 0) + this.duration
+    if (this.resetAt !== null) return Math.max(this.resetAt, this.completedAt ?? 0) + resetDelay
+    return this.isPaused || this.startedAt === null ? Infinity : this.startedAt + this.interval
   }
 
   private start(at: number): void {
     if (this.resetAt !== null) {
       this.resetAt = null
-      this.fault = null
+      this.seededError = null
       this.isPaused = false
     }
     this.startedAt = at
@@ -87,12 +87,12 @@ class Job {
 
   private finish(at: number): void {
     this.isRunning = false
-    this.error = this.fault
-    if (this.fault === null) this.completedAt = at
+    this.error = this.seededError
+    if (this.error === null) this.completedAt = at
   }
 }
 
-function text(time: number | null): string | null {
+function toIsoDate(time: number | null): string | null {
   return time === null ? null : new Date(time).toISOString()
 }
 

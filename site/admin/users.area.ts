@@ -7,22 +7,22 @@ import { requireAdministrator } from '../people/accounts'
 import { findRegistrations } from './users'
 
 export const area: Area = (api) => {
-  const promise = {
+  const listRoute = {
     query: validateAdminUserListRequest,
     readQuery: (parameters: URLSearchParams) => ({
       search: null,
       ...withNumbers('page', 'per_page')(parameters),
     }),
-    reply: validateAdminUserList,
+    response: validateAdminUserList,
   }
-  api.on('get', '/admin/users', promise, (call) => {
+  api.on('get', '/admin/users', listRoute, (call) => {
     requireAdministrator(call)
     const { page, per_page, search } = call.query
-    const found = findRegistrations(call.world, search ?? '')
+    const matches = findRegistrations(call.world, search ?? '')
     const start = (page - 1) * per_page
     return {
-      items: found.slice(start, start + per_page).map(({ account }) => account),
-      total: found.length,
+      items: matches.slice(start, start + per_page).map(({ account }) => account),
+      total: matches.length,
     }
   })
 }

@@ -4,20 +4,20 @@ import { libraryOf } from '../library/library'
 import { dayLength } from '../moscow-time'
 import { accounts } from '../people/accounts'
 import {
-  chancesOf,
-  habitsOf,
+  activityFor,
   type Registration,
+  randomFor,
   seedRegistrations,
 } from '../seed/admin/registrations'
 import { stateSlice, type World } from '../state-and-clock'
 
-const crowd = stateSlice((world) => seedRegistrations(world.now()))
+const seededRegistrations = stateSlice((world) => seedRegistrations(world.now()))
 
-/** Somebody whom one can meet on the site. They all like it there. */
+/** The registration of a user who has a profile on the site: an active one. */
 function registrationOf(world: World, profile: AccountProfileResponse): Registration {
   const { id, username, name, avatar, email, is_admin, created_at, linked_accounts } = profile
-  const daysHere = (world.now() - Date.parse(created_at)) / dayLength
-  const habits = habitsOf(0.9, daysHere, chancesOf(Number.parseInt(id.slice(-4), 16)))
+  const accountAgeDays = (world.now() - Date.parse(created_at)) / dayLength
+  const activity = activityFor(0.9, accountAgeDays, randomFor(Number.parseInt(id.slice(-4), 16)))
   return {
     account: {
       id,
@@ -32,28 +32,28 @@ function registrationOf(world: World, profile: AccountProfileResponse): Registra
         provider_id,
       })),
     },
-    habits: { ...habits, usedLibrary: libraryOf(world, id).size > 0 },
+    activity: { ...activity, usedLibrary: libraryOf(world, id).size > 0 },
   }
 }
 
-/** Everybody who has an account, those who have been here longest first. */
+/** Every account, oldest first. */
 export function registrations(world: World): Registration[] {
-  const known = [...accounts(world).all.values()].map(({ profile }) =>
+  const realRegistrations = [...accounts(world).all.values()].map(({ profile }) =>
     registrationOf(world, profile),
   )
-  return [...known, ...crowd(world)].sort((one, other) =>
+  return [...realRegistrations, ...seededRegistrations(world)].sort((one, other) =>
     one.account.created_at < other.account.created_at ? -1 : 1,
   )
 }
 
-/** The accounts in whose names or address a text occurs. */
+/** Accounts with the text in their username, name or email. */
 export function findRegistrations(world: World, search: string): Registration[] {
-  const wanted = wordsOf(search).join(' ')
+  const query = wordsOf(search).join(' ')
   return registrations(world).filter(({ account: { username, name, email } }) =>
     [username, name, email].some((text) =>
       wordsOf(text ?? '')
         .join(' ')
-        .includes(wanted),
+        .includes(query),
     ),
   )
 }

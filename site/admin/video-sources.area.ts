@@ -28,7 +28,7 @@ export const area: Area = (api) => {
       q: '',
       ...withNumbers('after_id', 'limit')(parameters),
     }),
-    reply: isPlayerCatalogAuditPage,
+    response: isPlayerCatalogAuditPage,
   }
   api.on('get', '/admin/player-catalogs', search, (call) => {
     requireAdministrator(call)
@@ -42,16 +42,16 @@ export const area: Area = (api) => {
           q,
         ),
       )
-    const asked = all.filter(
+    const matching = all.filter(
       (source) =>
         (!titles || titles.has(source.title)) &&
         (provider === null || provider === catalogOf(source).provider),
     )
-    const rest = auditSources(world, asked)
+    const audits = auditSources(world, matching)
       .filter((audit) => audit.id > after_id && (status === null || audit.status === status))
       .sort((one, other) => one.id - other.id)
-    const items = rest.slice(0, limit)
-    return { items, next_after_id: rest.length > limit ? (items.at(-1)?.id ?? null) : null }
+    const items = audits.slice(0, limit)
+    return { items, next_after_id: audits.length > limit ? (items.at(-1)?.id ?? null) : null }
   })
 
   const path = '/admin/player-mappings/:provider/:id'
@@ -60,18 +60,18 @@ export const area: Area = (api) => {
     const { revision, text } = episodeMappings(world).rules(source)
     return { revision, provider, catalog_id: Number(id), mappings_json: text }
   }
-  api.on('get', path, { reply: validatePlayerMapping }, (call) =>
+  api.on('get', path, { response: validatePlayerMapping }, (call) =>
     mappingOf(requireNamedSource(call)),
   )
 
-  const change = { body: validatePlayerMappingUpdate, reply: validatePlayerMapping }
-  api.on('put', path, change, (call) => {
+  const updateRoute = { body: validatePlayerMappingUpdate, response: validatePlayerMapping }
+  api.on('put', path, updateRoute, (call) => {
     const source = requireNamedSource(call)
     episodeMappings(world).save(source, call.body)
     return mappingOf(source)
   })
 
-  const coordinates = { reply: validatePlayerCatalogCoordinates }
+  const coordinates = { response: validatePlayerCatalogCoordinates }
   api.on('get', `${path}/coordinates`, coordinates, (call) => ({
     items: sourceVideos(requireNamedSource(call)),
   }))

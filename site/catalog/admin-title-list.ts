@@ -3,22 +3,22 @@ import type { World } from '../state-and-clock'
 import { catalog } from './catalog'
 import { searchTitles } from './search'
 
-interface Question {
-  /** The last id that was read; 0 before the first page. */
+interface TitleListQuery {
+  /** The last id of the previous page; 0 for the first page. */
   after_id: number
   limit: number
   q: string
 }
 
-/** Titles as administrators read through them: hidden ones too, by their ids. */
+/** The administrators' list of titles: hidden ones included, ordered by id. */
 export function adminTitlePage(
   world: World,
-  { after_id, limit, q }: Question,
-  passes: (title: SeededTitle) => boolean,
+  { after_id, limit, q }: TitleListQuery,
+  matches: (title: SeededTitle) => boolean,
 ): { titles: SeededTitle[]; next: number | null } {
   const all = catalog(world).withHidden()
   const rest = (q === '' ? all : searchTitles(all, q))
-    .filter((title) => title.summary.id > after_id && passes(title))
+    .filter((title) => title.summary.id > after_id && matches(title))
     .sort((one, other) => one.summary.id - other.summary.id)
   const titles = rest.slice(0, limit)
   return { titles, next: rest.length > limit ? (titles.at(-1)?.summary.id ?? null) : null }

@@ -20,7 +20,7 @@ export const area: Area = (api) => {
       anime_id: null,
       ...withNumbers('after_id', 'limit', 'anime_id')(parameters),
     }),
-    reply: isArtworkEntryPage,
+    response: isArtworkEntryPage,
   }
   api.on('get', '/admin/artwork', search, (call) => {
     requireAdministrator(call)
@@ -46,14 +46,14 @@ export const area: Area = (api) => {
         season_number: season && Number(season),
       }
     },
-    reply: isArtworkCatalogResponse,
+    response: isArtworkCatalogResponse,
   }
   api.on('get', '/admin/artwork/preview', preview, (call) => {
     requireAdministrator(call)
     return artwork(call.world).preview(call.query)
   })
 
-  api.on('get', '/admin/artwork/:animeId', { reply: isArtworkEntryResponse }, (call) => {
+  api.on('get', '/admin/artwork/:animeId', { response: isArtworkEntryResponse }, (call) => {
     requireAdministrator(call)
     const title = catalog(call.world).requireWithHidden(Number(call.params['animeId']))
     return artwork(call.world).read(title)

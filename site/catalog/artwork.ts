@@ -17,7 +17,7 @@ import { stateSlice, type World } from '../state-and-clock'
 import { catalog } from './catalog'
 import { pictureFiles, pictureSizes, tmdbBinding, tmdbPictures } from './tmdb'
 
-/** What is known of a title's pictures, apart from the pictures themselves. */
+/** The stored part of a title's artwork entry. */
 type Entry = Pick<ArtworkEntryResponse, 'status' | 'revision' | 'manual_mapping' | 'selection'>
 
 const day = 86_400_000
@@ -73,16 +73,16 @@ class Artwork {
     return tmdbPictures(title)
   }
 
-  /** Puts the chosen pictures on the title, wherever the site shows it. */
+  /** Puts the chosen images on the title, wherever the site shows it. */
   save(title: SeededTitle, selection: ArtworkSelectionRequest): void {
     const { summary } = title
     const entry = this.entry(summary.id)
     if (selection.revision !== entry.revision) throw new ApiError(409, 'ARTWORK_CONFLICT')
     const { posters, banners } = this.preview(selection.binding)
     const { poster_url, banner_url } = selection
-    const isOffered = (url: string | null, pictures: readonly { url: string }[]) =>
+    const isAvailable = (url: string | null, pictures: readonly { url: string }[]) =>
       url === null || pictures.some((picture) => picture.url === url)
-    if (!isOffered(poster_url, posters) || !isOffered(banner_url, banners)) {
+    if (!isAvailable(poster_url, posters) || !isAvailable(banner_url, banners)) {
       throw new ApiError(422, 'VALIDATION_ERROR')
     }
     const revision = entry.revision + 1
@@ -103,7 +103,7 @@ class Artwork {
   }
 }
 
-/** How far TMDB has been searched for each title, fitting the pictures that the site begins with. */
+/** The initial TMDB search state of a title, consistent with the images it has. */
 function seedEntry(title: SeededTitle): Entry {
   const { id, image, status } = title.summary
   const unsaved = { revision: 0, manual_mapping: false, selection: null }
@@ -115,7 +115,7 @@ function seedEntry(title: SeededTitle): Entry {
     status: id % 23 === 0 ? 'review' : 'ready',
     revision: 1,
     manual_mapping: id % 11 === 0,
-    // Somebody has framed the banners: what matters in them stands right of the middle.
+    // The banners' focal point was set by hand: their subject is right of the centre.
     selection: selection.banner_url
       ? moveFocalPoint(selection, 'banner', { x: 0.7, y: 0.5 })
       : selection,

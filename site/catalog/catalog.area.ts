@@ -26,14 +26,14 @@ import { recommend, relatedTo } from './recommendations'
 import { searchTitles } from './search'
 import { themeCounts, yearCounts } from './themes-and-years'
 
-const summaries = { reply: validateAnimeSummaryList }
-const browsing = { ...summaries, query: validateCatalogBrowseQuery, readQuery: readBrowseQuery }
-const mostFound = 30
-const mostRecommended = 20
+const summaries = { response: validateAnimeSummaryList }
+const browseRoute = { ...summaries, query: validateCatalogBrowseQuery, readQuery: readBrowseQuery }
+const maxSearchResults = 30
+const maxRecommendations = 20
 
 export const area: Area = (api) => {
   for (const path of listPaths) {
-    api.on('get', `/anime${path}`, browsing, ({ world, url, query }) => {
+    api.on('get', `/anime${path}`, browseRoute, ({ world, url, query }) => {
       const list = listPage(world, url.pathname.slice(`${apiPrefix}/anime`.length), query)
       if (!list) throw new ApiError(404, 'NOT_FOUND')
       return list
@@ -46,14 +46,14 @@ export const area: Area = (api) => {
     { ...summaries, query: validateAnimeSearchQuery },
     ({ world, query }) =>
       searchTitles(catalog(world).all(), query.q)
-        .slice(0, mostFound)
+        .slice(0, maxSearchResults)
         .map(({ summary }) => summary),
   )
 
   const schedule = {
     query: validateNewEpisodesRequest,
     readQuery: withNumbers('limit'),
-    reply: validateNewEpisodes,
+    response: validateNewEpisodes,
   }
   api.on('get', '/anime/new-episodes', schedule, ({ world, query }) => {
     const { defaultLimit, windowDays } = episodeScheduleLimits
@@ -66,7 +66,7 @@ export const area: Area = (api) => {
   api.on(
     'get',
     '/anime/random',
-    { query: validateRandomAnimeQuery, reply: validateRandomAnime },
+    { query: validateRandomAnimeQuery, response: validateRandomAnime },
     ({ world, query: { genre } }) => {
       const candidates = catalog(world)
         .all()
@@ -74,31 +74,36 @@ export const area: Area = (api) => {
           ({ summary }) =>
             (summary.episodes_released ?? 0) > 0 && (!genre || summary.genres.includes(genre)),
         )
-      const drawn = candidates[Math.floor(Math.random() * candidates.length)]
-      return { anime: drawn?.summary ?? null }
+      const title = candidates[Math.floor(Math.random() * candidates.length)]
+      return { anime: title?.summary ?? null }
     },
   )
 
-  api.on('get', '/anime/filter-options', { reply: validateCatalogFilterOptions }, ({ world }) => {
-    const years = catalog(world)
-      .all()
-      .map(seasonYearOf)
-      .filter((year) => year !== null)
-    return { season_years: [...new Set(years)].sort((one, other) => other - one) }
-  })
+  api.on(
+    'get',
+    '/anime/filter-options',
+    { response: validateCatalogFilterOptions },
+    ({ world }) => {
+      const years = catalog(world)
+        .all()
+        .map(seasonYearOf)
+        .filter((year) => year !== null)
+      return { season_years: [...new Set(years)].sort((one, other) => other - one) }
+    },
+  )
 
-  api.on('get', '/anime/themes', { reply: validateAnimeThemeCounts }, ({ world }) =>
+  api.on('get', '/anime/themes', { response: validateAnimeThemeCounts }, ({ world }) =>
     themeCounts(catalog(world).all()),
   )
 
-  api.on('get', '/anime/years', { reply: validateCatalogYears }, ({ world }) =>
+  api.on('get', '/anime/years', { response: validateCatalogYears }, ({ world }) =>
     yearCounts(catalog(world).all()),
   )
 
-  const aboutTitles = { ...summaries, body: validateAnimeIdsRequest }
-  api.on('post', '/anime/recommendations', aboutTitles, ({ world, body }) =>
+  const recommendationsRoute = { ...summaries, body: validateAnimeIdsRequest }
+  api.on('post', '/anime/recommendations', recommendationsRoute, ({ world, body }) =>
     recommend(catalog(world).all(), body.ids)
-      .slice(0, mostRecommended)
+      .slice(0, maxRecommendations)
       .map(({ summary }) => summary),
   )
 
@@ -113,23 +118,23 @@ export const area: Area = (api) => {
   api.on(
     'post',
     '/anime/explore',
-    { body: validateAnimeIdsRequest, reply: validateAnimeExplore },
+    { body: validateAnimeIdsRequest, response: validateAnimeExplore },
     ({ world, body: { ids } }) => {
       const titles = catalog(world).all()
       const related = relatedTo(titles, ids)
       const others = recommend(titles, ids).filter((title) => !related.includes(title))
       return {
         relations: related.map(({ summary }) => summary),
-        recommendations: others.slice(0, mostRecommended).map(({ summary }) => summary),
+        recommendations: others.slice(0, maxRecommendations).map(({ summary }) => summary),
       }
     },
   )
 
-  api.on('get', '/anime/:id', { reply: validateAnimeDetail }, ({ world, params }) =>
+  api.on('get', '/anime/:id', { response: validateAnimeDetail }, ({ world, params }) =>
     catalog(world).detail(Number(params['id'])),
   )
 
-  api.on('get', '/anime/:id/similar', { reply: validateSimilarAnime }, ({ world, params }) => {
+  api.on('get', '/anime/:id/similar', { response: validateSimilarAnime }, ({ world, params }) => {
     const similar = catalog(world).similar(Number(params['id']))
     if (!similar) throw new ApiError(404, 'NOT_FOUND')
     return similar

@@ -6,16 +6,16 @@ import type { PlaybackHistoryItem } from '@/shared/contracts/playback-positions.
 import type { PlayerCatalog } from '@/shared/contracts/player-catalog.contract'
 import { testClient } from '../test-client'
 
-const { site, ask, signIn } = testClient()
+const { site, request, signIn } = testClient()
 
-/** The reply, which the site has checked against the client's contract; a refusal fails the test. */
+/** The response body, which the mock API has already validated against the client's contract. */
 async function read<Reply = AnimeResponse[]>(path: string, body?: unknown): Promise<Reply> {
-  const reply = await ask(body ? 'POST' : 'GET', path, body)
-  expect(reply.status, path).toBe(200)
-  return (await reply.json()) as Reply
+  const response = await request(body ? 'POST' : 'GET', path, body)
+  expect(response.status, path).toBe(200)
+  return (await response.json()) as Reply
 }
 
-test('pages of a list are full, in order, and repeat nothing', async () => {
+test('pages of a list are full, sorted and free of duplicates', async () => {
   for (const list of ['trending', 'top', 'new', 'genre/Slice%20of%20Life', 'themes/magic']) {
     const pages = [1, 2, 3].map((page) => read(`/anime/${list}?page=${page}&per_page=14`))
     const items = (await Promise.all(pages)).flat()
@@ -26,7 +26,7 @@ test('pages of a list are full, in order, and repeat nothing', async () => {
   expect(ratings).toEqual(ratings.toSorted((one, other) => other - one))
 })
 
-test('filters narrow a list, values of one filter widen it', async () => {
+test('different filters narrow a list, several values of one filter widen it', async () => {
   const films = await read(
     '/anime/new?per_page=50&genres=Drama&genres=Romance&format=MOVIE&format=ONA&status=FINISHED',
   )
@@ -36,10 +36,10 @@ test('filters narrow a list, values of one filter widen it', async () => {
     expect(['MOVIE', 'ONA']).toContain(format)
     expect(status).toBe('FINISHED')
   }
-  expect((await ask('GET', '/anime/new?format=FILM')).status).toBe(422)
+  expect((await request('GET', '/anime/new?format=FILM')).status).toBe(422)
 })
 
-test('a title is found by any of its names, in any case and without the dots of ё', async () => {
+test('search finds a title by any of its names, ignoring case and the dots of ё', async () => {
   const [known] = await read('/anime/trending')
   for (const name of [known?.title, known?.title_en?.toUpperCase(), known?.title?.slice(0, 5)]) {
     const text = encodeURIComponent((name ?? '').replaceAll('ё', 'е'))
@@ -48,12 +48,12 @@ test('a title is found by any of its names, in any case and without the dots of 
   }
 })
 
-test('what does not exist is missing', async () => {
+test('unknown titles, lists and pages return 404', async () => {
   const paths = ['999999', '5x', 'themes/unknown', 'years/1234', 'years/2020/leta', 'genre/Hentai']
-  for (const path of paths) expect((await ask('GET', `/anime/${path}`)).status, path).toBe(404)
+  for (const path of paths) expect((await request('GET', `/anime/${path}`)).status, path).toBe(404)
 })
 
-test('episodes come out as the clock moves on', async () => {
+test('episodes are released as time passes', async () => {
   const [episode] = await read<NewEpisodeResponse[]>('/anime/new-episodes')
   const title = () => read<AnimeDetailResponse>(`/anime/${episode?.id}`)
   expect((await title()).next_episode?.episode_number).toBe(episode?.episode_number)
@@ -66,7 +66,7 @@ test('episodes come out as the clock moves on', async () => {
   expect((await read('/anime/new-episodes')).length).toBeGreaterThan(7)
 })
 
-test('a person goes on where they stopped, until they take the title off', async () => {
+test('the playback history offers a title until it is removed', async () => {
   await signIn('mika')
   const history = () => read<PlaybackHistoryItem[]>('/me/playback-positions/history')
   const [latest, ...rest] = await history()
@@ -81,12 +81,12 @@ test('a person goes on where they stopped, until they take the title off', async
   const { id: user_id } = await read<{ id: string }>('/users/me')
   const path = `/me/playback-positions/history/${latest.anime.id}`
   const outdated = { user_id, provider, revision: crypto.randomUUID() }
-  expect((await ask('DELETE', path, outdated)).status).toBe(409)
-  expect((await ask('DELETE', path, { user_id, provider, revision })).status).toBe(204)
+  expect((await request('DELETE', path, outdated)).status).toBe(409)
+  expect((await request('DELETE', path, { user_id, provider, revision })).status).toBe(204)
   expect(await history()).toEqual(rest)
 })
 
-test('titles lead on to others, and people are found', async () => {
+test('recommendations return other titles, and user search finds people', async () => {
   const liked = (await read('/anime/trending?per_page=5')).map(({ id }) => id)
   for (const list of ['recommendations', 'recommendations/feed']) {
     const offered = await read(`/anime/${list}`, { ids: liked })

@@ -6,15 +6,15 @@ import { hiddenTitles } from '../seed/admin/content-reviews'
 import { type SeededTitle, seedCatalog } from '../seed/catalog/catalog'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** The titles as they stand by the site's clock: what has come out since the start counts as released. */
-class Catalogue {
+/** All titles. Episodes are released as the site's clock advances. */
+class Catalog {
   private readonly titles = new Map<number, SeededTitle>()
-  /** More of the same under other ids. Only the lists that hold them lead there. */
-  private readonly reissues = new Map<number, SeededTitle>()
-  /** Those that administrators took off the site: no viewer meets them anywhere. */
+  /** Copies of titles under other ids, for long lists. They appear in no list of the catalog itself. */
+  private readonly copies = new Map<number, SeededTitle>()
+  /** Titles that administrators have hidden from viewers. */
   private readonly hidden = new Set(hiddenTitles)
   private readonly world: World
-  /** Until when the records are right. */
+  /** When the next episode is released: until then the records are up to date. */
   private nextRelease = 0
 
   constructor(world: World) {
@@ -26,9 +26,9 @@ class Catalogue {
     return this.withHidden().filter(({ summary }) => !this.isHidden(summary.id))
   }
 
-  /** What administrators see, and what people met before some of it was hidden. */
+  /** For administrators, and for seed data made before a title was hidden. */
   withHidden(): SeededTitle[] {
-    this.keepUp()
+    this.updateReleases()
     return [...this.titles.values()]
   }
 
@@ -45,18 +45,18 @@ class Catalogue {
   }
 
   find(id: number): SeededTitle | undefined {
-    this.keepUp()
-    return this.isHidden(id) ? undefined : (this.titles.get(id) ?? this.reissues.get(id))
+    this.updateReleases()
+    return this.isHidden(id) ? undefined : (this.titles.get(id) ?? this.copies.get(id))
   }
 
-  /** As many titles as the longest library takes, and more than the catalogue has. */
+  /** More titles than the catalog has, made by copying them: for very long libraries. */
   withCopies(count: number): SeededTitle[] {
     const titles = this.all()
-    for (let issue = 2; titles.length < count; issue += 1) {
+    for (let copyNumber = 2; titles.length < count; copyNumber += 1) {
       for (const title of this.all().slice(0, count - titles.length)) {
-        const again = reissue(title, issue)
-        this.reissues.set(again.summary.id, again)
-        titles.push(again)
+        const copy = createCopy(title, copyNumber)
+        this.copies.set(copy.summary.id, copy)
+        titles.push(copy)
       }
     }
     return titles
@@ -85,33 +85,33 @@ class Catalogue {
     const detail = title.detail()
     return {
       ...detail,
-      relations: this.shown(detail.relations),
-      recommendations: this.shown(detail.recommendations),
+      relations: this.visible(detail.relations),
+      recommendations: this.visible(detail.recommendations),
       next_episode: next ?? null,
     }
   }
 
-  /** Null for a title that has no page of similar ones. */
+  /** Null for a title that has no page of similar titles. */
   similar(id: number): SimilarAnimeResponse | null {
     const title = this.find(id)
     if (!title?.detail().has_similar_page) return null
-    return { anime: title.summary, items: this.shown(title.similar()) }
+    return { anime: title.summary, items: this.visible(title.similar()) }
   }
 
-  private shown<Title extends { id: number }>(titles: readonly Title[]): Title[] {
+  private visible<Title extends { id: number }>(titles: readonly Title[]): Title[] {
     return titles.filter(({ id }) => !this.isHidden(id))
   }
 
-  private keepUp(): void {
+  private updateReleases(): void {
     const now = this.world.now()
     if (now < this.nextRelease) return
     this.nextRelease = Infinity
     for (const { summary, schedule } of this.titles.values()) {
-      const coming = schedule.filter(({ released_at }) => Date.parse(released_at) > now)
-      for (const { released_at } of coming) {
+      const upcoming = schedule.filter(({ released_at }) => Date.parse(released_at) > now)
+      for (const { released_at } of upcoming) {
         this.nextRelease = Math.min(this.nextRelease, Date.parse(released_at))
       }
-      const released = schedule.length - coming.length
+      const released = schedule.length - upcoming.length
       if (released === 0) continue
       summary.episodes_released = released
       summary.status = released === summary.episodes ? 'FINISHED' : 'RELEASING'
@@ -119,14 +119,17 @@ class Catalogue {
   }
 }
 
-function reissue(title: SeededTitle, issue: number): SeededTitle {
+function createCopy(title: SeededTitle, copyNumber: number): SeededTitle {
   const { summary } = title
-  const changed = { id: summary.id + issue * 100_000, title: `${summary.title} (${issue})` }
+  const changes = {
+    id: summary.id + copyNumber * 100_000,
+    title: `${summary.title} (${copyNumber})`,
+  }
   return {
     ...title,
-    summary: { ...summary, ...changed },
-    detail: () => ({ ...title.detail(), ...changed }),
+    summary: { ...summary, ...changes },
+    detail: () => ({ ...title.detail(), ...changes }),
   }
 }
 
-export const catalog = stateSlice((world) => new Catalogue(world))
+export const catalog = stateSlice((world) => new Catalog(world))

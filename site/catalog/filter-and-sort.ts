@@ -4,27 +4,26 @@ import type { NewEpisodeResponse } from '@/shared/contracts/new-episodes.contrac
 import { catalogFilterOptions } from '@/shared/contracts/tables/catalog'
 import type { SeededTitle } from '../seed/catalog/catalog'
 
-export type Order = (one: SeededTitle, other: SeededTitle) => number
+export type TitleOrder = (one: SeededTitle, other: SeededTitle) => number
 
 const year = 365 * 86_400_000
 
-export const byPopularity: Order = (one, other) => other.popularity - one.popularity
+export const byPopularity: TitleOrder = (one, other) => other.popularity - one.popularity
 
-/** What people watch now: well known, and the newer the better. */
-export function byTrending(now: number): Order {
-  const heat = ({ popularity, startsAt }: SeededTitle) => {
+/** Popular titles first, the newer the better. */
+export function byTrending(now: number): TitleOrder {
+  const trendScore = ({ popularity, startsAt }: SeededTitle) => {
     if (startsAt === null) return popularity / 8
     return popularity / (1 + Math.abs(now - startsAt) / year)
   }
-  return (one, other) => heat(other) - heat(one)
+  return (one, other) => trendScore(other) - trendScore(one)
 }
 
-/** Titles without a rating come last. */
-export const byRating: Order = (one, other) =>
+export const byRating: TitleOrder = (one, other) =>
   (other.summary.rating ?? 0) - (one.summary.rating ?? 0) || byPopularity(one, other)
 
-/** The latest start first; then what is still to come, the nearest first. */
-export function byNewest(now: number): Order {
+/** Latest releases first, then upcoming titles, the nearest first. */
+export function byNewest(now: number): TitleOrder {
   const distance = ({ startsAt }: SeededTitle) => {
     if (startsAt === null) return Infinity
     return startsAt <= now ? now - startsAt : 1000 * year + startsAt - now
@@ -35,22 +34,22 @@ export function byNewest(now: number): Order {
   }
 }
 
-/** The year by which filters know a title. Old ones, whose season isn't known, have none. */
+/** The year that filters go by. Old titles without a known season have none. */
 export function seasonYearOf({ summary, season }: SeededTitle): number | null {
   return season && summary.year
 }
 
-/** A title has to have all of the genres, and one of the values of every other filter. */
-function passes(title: SeededTitle, filters: CatalogFilters): boolean {
+/** A title matches if it has all of the genres, and one of the values of every other filter. */
+function matchesFilters(title: SeededTitle, filters: CatalogFilters): boolean {
   const { summary, season } = title
-  const among = <Value>(values: readonly Value[] | null | undefined, value: Value | null) =>
+  const matchesAny = <Value>(values: readonly Value[] | null | undefined, value: Value | null) =>
     !values || (value !== null && values.includes(value))
   return (
     (filters.genres ?? []).every((genre) => summary.genres.includes(genre)) &&
-    among(filters.format, summary.format) &&
-    among(filters.status, summary.status) &&
-    among(filters.season, season) &&
-    among(filters.season_year, seasonYearOf(title))
+    matchesAny(filters.format, summary.format) &&
+    matchesAny(filters.status, summary.status) &&
+    matchesAny(filters.season, season) &&
+    matchesAny(filters.season_year, seasonYearOf(title))
   )
 }
 
@@ -61,17 +60,17 @@ export function pageOf<Item>(
   return items.slice((page - 1) * per_page, page * per_page)
 }
 
-/** One page of a list: what the query asks for of these titles, in their order. */
+/** One page of the titles that match the query, in the given order. */
 export function browse(
   titles: readonly SeededTitle[],
-  order: Order,
+  order: TitleOrder,
   query: CatalogBrowseQuery,
 ): AnimeResponse[] {
-  const found = titles.filter((title) => passes(title, query)).sort(order)
+  const found = titles.filter((title) => matchesFilters(title, query)).sort(order)
   return pageOf(found, query).map(({ summary }) => summary)
 }
 
-/** Reads a catalogue list's query, whose filters repeat their name for every value. */
+/** Parses the query of a catalog list. Filters repeat their name for each value. */
 export function readBrowseQuery(parameters: URLSearchParams): object {
   const numeric = ['page', 'per_page', 'season_year']
   const entries = [...new Set(parameters.keys())].map((name) => {
@@ -82,7 +81,7 @@ export function readBrowseQuery(parameters: URLSearchParams): object {
   return Object.fromEntries(entries)
 }
 
-/** The episodes that come out within a window, in the order of their hours. */
+/** Episodes released within a period, in chronological order. */
 export function episodesBetween(
   titles: readonly SeededTitle[],
   startAt: number,
@@ -92,8 +91,8 @@ export function episodesBetween(
     .sort(byPopularity)
     .flatMap(({ summary, schedule }) => schedule.map((episode) => ({ ...summary, ...episode })))
     .filter(({ released_at }) => {
-      const hour = Date.parse(released_at)
-      return hour >= startAt && hour < endAt
+      const releasedAt = Date.parse(released_at)
+      return releasedAt >= startAt && releasedAt < endAt
     })
     .sort((one, other) => Date.parse(one.released_at) - Date.parse(other.released_at))
 }

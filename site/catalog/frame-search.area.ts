@@ -7,7 +7,7 @@ import { requireViewer } from '../people/accounts'
 import { findScenes } from './frame-search'
 
 export const area: Area = (api) => {
-  const search = { body: validateFrameSearchRequest, reply: validateFrameSearchResponse }
+  const search = { body: validateFrameSearchRequest, response: validateFrameSearchResponse }
   api.on('post', '/me/frame-search', search, async (call) => {
     const { world, url, body } = call
     if (body.user_id !== requireViewer(call).profile.id) {

@@ -9,12 +9,12 @@ import { titleSeed } from '../seed/titles/all'
 import type { World } from '../state-and-clock'
 import { catalog } from './catalog'
 
-// Stands in for the outside service that knows scenes. It has seen one of each title for which a clip lies here.
+// Mocks the external service that identifies scenes. It knows one scene of each title that has a clip in `scenes/`.
 const folder = resolve('site/pictures')
-const knownTitles = readdirSync(`${folder}/scenes`).map((file) => Number.parseInt(file, 10))
+const titlesWithScenes = readdirSync(`${folder}/scenes`).map((file) => Number.parseInt(file, 10))
 
 const bannerOf = (animeId: number) => sharp(`${folder}/banner${titleSeed(animeId).banner}.webp`)
-/** The middle of the clip. */
+/** The still from the middle of the clip. */
 const stillOf = (animeId: number) =>
   bannerOf(animeId).extract({ left: 976, top: 0, width: 1421, height: 800 })
 
@@ -23,7 +23,7 @@ interface Scene {
   vector: string
 }
 
-async function look(animeId: number, picture: Sharp): Promise<Scene> {
+async function describeFrame(animeId: number, picture: Sharp): Promise<Scene> {
   const frame = picture.resize(640, 360, { fit: 'fill' }).removeAlpha().raw()
   const { data, info } = await frame.toBuffer({ resolveWithObject: true })
   const { extract, encode } = colorLayoutDescriptor
@@ -32,45 +32,48 @@ async function look(animeId: number, picture: Sharp): Promise<Scene> {
 
 let scenes: Promise<Scene[]> | undefined
 
-/** The scene itself is known, and the whole banner that somebody may have saved from a page. */
-function knownScenes(): Promise<Scene[]> {
+/** Both the scene itself and the whole banner are known, since a viewer may have saved the banner from a page. */
+function loadScenes(): Promise<Scene[]> {
   scenes ??= Promise.all(
-    knownTitles.flatMap((id) => [look(id, stillOf(id)), look(id, bannerOf(id))]),
+    titlesWithScenes.flatMap((id) => [
+      describeFrame(id, stillOf(id)),
+      describeFrame(id, bannerOf(id)),
+    ]),
   )
   return scenes
 }
 
-const leastSimilar = 0.7
-const mostFound = 5
+const minSimilarity = 0.7
+const maxResults = 5
 
-/** The scenes like a frame, the most similar first. */
+/** Scenes similar to a frame, the most similar first. */
 export async function findScenes(
   world: World,
   origin: string,
   vector: string,
 ): Promise<FrameSearchMatchResponse[]> {
   const titles = catalog(world)
-  return (await knownScenes())
+  return (await loadScenes())
     .filter(({ animeId }) => !titles.isHidden(animeId))
     .map((scene) => {
       const distance = colorLayoutDescriptor.distance(scene.vector, vector)
       return { ...scene, similarity: Math.max(0, 1 - distance / 60) }
     })
-    .filter(({ similarity }) => similarity > leastSimilar)
+    .filter(({ similarity }) => similarity > minSimilarity)
     .sort((one, other) => other.similarity - one.similarity)
-    .slice(0, mostFound)
+    .slice(0, maxResults)
     .map(({ animeId, similarity }) => ({
-      ...sceneRecord(world, origin, animeId),
+      ...sceneResponse(world, origin, animeId),
       similarity,
     }))
 }
 
-function sceneRecord(world: World, origin: string, animeId: number) {
+function sceneResponse(world: World, origin: string, animeId: number) {
   const { title_en, title_romaji, title_native, episodes, format } =
     catalog(world).require(animeId).summary
-  const at = (animeId * 137) % 1380
+  const startTime = (animeId * 137) % 1380
   const episode = format === 'MOVIE' ? null : 1 + (animeId % (episodes ?? 12))
-  // A few files hold two episodes.
+  // Some video files contain two episodes.
   const last = episode !== null && animeId % 9 === 0 ? episode + 1 : episode
   return {
     anilist: {
@@ -78,9 +81,9 @@ function sceneRecord(world: World, origin: string, animeId: number) {
       isAdult: false,
       title: { english: title_en, romaji: title_romaji, native: title_native },
     },
-    from: at - 1,
-    to: at + 2,
-    at,
+    from: startTime - 1,
+    to: startTime + 2,
+    at: startTime,
     episode_start: episode,
     episode_end: last,
     image: `${origin}/image/${animeId}.webp`,
@@ -91,7 +94,7 @@ function sceneRecord(world: World, origin: string, animeId: number) {
 export const sceneMedia = new Hono()
   .get('/image/:file', async (http) => {
     const animeId = Number.parseInt(http.req.param('file'), 10)
-    if (!knownTitles.includes(animeId)) return http.notFound()
+    if (!titlesWithScenes.includes(animeId)) return http.notFound()
     const width = http.req.query('size') === 'l' ? 888 : 320
     const picture = await stillOf(animeId).resize({ width }).webp({ quality: 70 }).toBuffer()
     return http.body(new Uint8Array(picture), 200, { 'Content-Type': 'image/webp' })

@@ -1,7 +1,7 @@
 import type { SeededTitle } from '../seed/catalog/catalog'
 import { titleSeed } from '../seed/titles/all'
 
-/** Words without their case, marks and the dots of ё, which few people type. */
+/** Words in lower case, without punctuation, and with "е" for "ё", which few people type. */
 export function wordsOf(text: string): string[] {
   const plain = text.toLowerCase().replaceAll('ё', 'е').normalize('NFKC')
   return plain.match(/[\p{L}\p{N}]+/gu) ?? []
@@ -13,8 +13,8 @@ function namesOf({ summary }: SeededTitle): string[] {
   return names.filter((name) => name !== null)
 }
 
-/** How well a name answers: from its first word on, from a later word on, or with words here and there. */
-function match(name: string, query: readonly string[]): number {
+/** How well a name matches: 3 for a prefix, 2 for later words in a row, 1 for scattered word prefixes. */
+function rankMatch(name: string, query: readonly string[]): number {
   const words = wordsOf(name)
   const line = ` ${words.join(' ')}`
   const wanted = ` ${query.join(' ')}`
@@ -23,14 +23,14 @@ function match(name: string, query: readonly string[]): number {
   return query.every((part) => words.some((word) => word.startsWith(part))) ? 1 : 0
 }
 
-/** Titles whose names hold every word of the text, or its beginning; the best answers first. */
+/** Titles whose names contain every word of the text or a prefix of it, best matches first. */
 export function searchTitles(titles: readonly SeededTitle[], text: string): SeededTitle[] {
   const query = wordsOf(text)
   if (query.length === 0) return []
   return titles
     .map((title) => ({
       title,
-      rank: Math.max(...namesOf(title).map((name) => match(name, query))),
+      rank: Math.max(...namesOf(title).map((name) => rankMatch(name, query))),
     }))
     .filter(({ rank }) => rank > 0)
     .sort((one, other) => other.rank - one.rank || other.title.popularity - one.title.popularity)

@@ -5,7 +5,7 @@ import type {
 import { catalogVocabulary } from '@/shared/contracts/tables/catalog'
 import type { SeededTitle } from '../seed/catalog/catalog'
 
-/** The themes that any title has, the richest first. */
+/** Themes with the number of their titles, largest first. */
 export function themeCounts(titles: readonly SeededTitle[]): AnimeThemeCountResponse[] {
   return catalogVocabulary.themes
     .map(({ value }) => ({
@@ -16,7 +16,7 @@ export function themeCounts(titles: readonly SeededTitle[]): AnimeThemeCountResp
     .sort((one, other) => other.count - one.count)
 }
 
-/** The years of the catalogue, the latest first, with those of their seasons that have titles. */
+/** Years and their seasons with the number of titles, latest first. */
 export function yearCounts(titles: readonly SeededTitle[]): CatalogYearResponse[] {
   const years = new Set(titles.flatMap(({ summary }) => summary.year ?? []))
   return [...years]
@@ -33,7 +33,7 @@ export function yearCounts(titles: readonly SeededTitle[]): CatalogYearResponse[
     })
 }
 
-/** What a collection's path holds: "/themes/{theme}", "/years/{year}" or "/years/{year}/{season}". */
+/** Titles of "/themes/{theme}", "/years/{year}" or "/years/{year}/{season}". */
 export function titlesByThemeOrYear(
   titles: readonly SeededTitle[],
   path: string,

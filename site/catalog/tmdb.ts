@@ -6,7 +6,7 @@ import type {
 import type { SeededTitle } from '../seed/catalog/catalog'
 import { allTitles, titleSeed } from '../seed/titles/all'
 
-/** On TMDB titles have other numbers than here. */
+/** TMDB has ids of its own. */
 const firstId = 240_000
 const languages = [null, 'ru', 'ja', 'en', null]
 
@@ -15,7 +15,7 @@ export const pictureSizes = {
   banner: { width: 2560, height: 800 },
 }
 
-/** A title's own pictures; null where it has none. */
+/** A title's own image files, null where it has none. */
 export function pictureFiles(id: number): { poster: string | null; banner: string | null } {
   const { unpictured, banner } = titleSeed(id)
   return {
@@ -28,7 +28,7 @@ const files = allTitles.map(({ id }) => pictureFiles(id))
 const posters = files.flatMap(({ poster }) => poster ?? [])
 const banners = [...new Set(files.flatMap(({ banner }) => banner ?? []))]
 
-/** The film, or the first season of the series, that a title is on TMDB. */
+/** The TMDB movie, or first season of the TMDB series, that matches a title. */
 export function tmdbBinding({ id, format }: SeededTitle['summary']): ArtworkBindingRequest {
   const tmdb_id = firstId + id
   return format === 'MOVIE'
@@ -36,19 +36,19 @@ export function tmdbBinding({ id, format }: SeededTitle['summary']): ArtworkBind
     : { media_type: 'tv', tmdb_id, season_number: 1 }
 }
 
-/** What TMDB has of a title: its own pictures first. People draw hundreds for what everybody watches. */
+/** The images that TMDB offers for a title, its own first. Popular titles have hundreds. */
 export function tmdbPictures({ summary, popularity }: SeededTitle): ArtworkCatalogResponse {
   const own = pictureFiles(summary.id)
-  const fame = (popularity / 60_000) ** 8
+  const popularityFactor = (popularity / 60_000) ** 8
   return {
-    posters: offer(posters, own.poster, 4 + 300 * fame, 'poster'),
-    banners: offer(banners, own.banner, 2 + 60 * fame, 'banner'),
-    default_poster: own.poster && fullPicture(own.poster),
-    default_banner: own.banner && fullPicture(own.banner),
+    posters: rankPictures(posters, own.poster, 4 + 300 * popularityFactor, 'poster'),
+    banners: rankPictures(banners, own.banner, 2 + 60 * popularityFactor, 'banner'),
+    default_poster: own.poster && originalUrl(own.poster),
+    default_banner: own.banner && originalUrl(own.banner),
   }
 }
 
-function offer(
+function rankPictures(
   pictures: readonly string[],
   own: string | null,
   count: number,
@@ -60,7 +60,7 @@ function offer(
     .slice(0, count)
     .map((file, place) => ({
       path: `/${file}`,
-      url: fullPicture(file),
+      url: originalUrl(file),
       preview_url: `/t/p/${kind === 'poster' ? 'w185' : 'w300'}/${file}`,
       ...pictureSizes[kind],
       language: languages[place % languages.length] ?? null,
@@ -69,6 +69,6 @@ function offer(
     }))
 }
 
-function fullPicture(file: string): string {
+function originalUrl(file: string): string {
   return `/t/p/original/${file}`
 }

@@ -4,7 +4,7 @@ import { plainPage } from './plain-page'
 
 const missing = plainPage('Файла нет', html`<p>Приложение для Android здесь не собирается.</p>`)
 
-/** Where the Android app and its updates would be; the app reads them from an origin of its own. */
+/** The Android app and its updates, which this site doesn't have. The app requests them cross-origin. */
 export const androidDownloads = new Hono()
 for (const folder of ['/downloads/*', '/mobile-updates/*']) {
   androidDownloads.all(folder, async (context) => {

@@ -11,7 +11,7 @@ const page = html`<!doctype html>
     <video src="/media/film-720.mp4" controls preload="metadata"></video>
   </html>`
 
-/** The other sites' players that pages embed: for every trailer and recording the one short film. */
+/** Mocks the YouTube and Dailymotion players. Every trailer and recording is the same sample video. */
 export const embeddedPlayer = new Hono()
   .get('/embed/:id', (http) => http.html(page))
   .get('/embed/video/:id', (http) => http.html(page))

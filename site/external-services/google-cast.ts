@@ -9,14 +9,14 @@ import type {
 } from '@/player/cast/web/cast-sdk'
 
 /**
- * Puts a television into a page, behind as much of Google's sender SDK as the client uses. It shows nothing and
- * keeps the time. Pages get this function as a text, so it may use nothing from outside of it.
+ * Mocks a Google Cast device, with as much of Google's sender SDK as the client uses. Pages get this function as source
+ * text, so it can't refer to anything outside itself.
  */
 export function installCastDevice(page: CastWindow) {
-  type Done = () => void
-  type Fail = (error: unknown) => void
-  const filmLength = 100
-  const after = (milliseconds: number) =>
+  type DoneCallback = () => void
+  type ErrorCallback = (error: unknown) => void
+  const videoDuration = 100
+  const wait = (milliseconds: number) =>
     new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
   class Emitter {
@@ -27,7 +27,7 @@ export function installCastDevice(page: CastWindow) {
     removeEventListener(_type: string, listener: (event: never) => void): void {
       this.listeners.delete(listener)
     }
-    tell(event: object): void {
+    dispatch(event: object): void {
       for (const listener of [...this.listeners]) listener(event as never)
     }
   }
@@ -40,7 +40,7 @@ export function installCastDevice(page: CastWindow) {
     activeTrackIds: number[] = []
     private position: number
     private since = performance.now()
-    private readonly listeners = new Set<Done>()
+    private readonly listeners = new Set<DoneCallback>()
 
     constructor({ media, currentTime = 0, playbackRate = 1 }: CastSdkLoadRequest) {
       this.media = media
@@ -49,12 +49,12 @@ export function installCastDevice(page: CastWindow) {
     }
     getEstimatedTime(): number {
       const elapsed = this.playerState === 'PLAYING' ? (performance.now() - this.since) / 1000 : 0
-      return Math.min(this.position + elapsed * this.playbackRate, filmLength)
+      return Math.min(this.position + elapsed * this.playbackRate, videoDuration)
     }
-    addUpdateListener(listener: Done): void {
+    addUpdateListener(listener: DoneCallback): void {
       this.listeners.add(listener)
     }
-    removeUpdateListener(listener: Done): void {
+    removeUpdateListener(listener: DoneCallback): void {
       this.listeners.delete(listener)
     }
     turn(playerState: string, position = this.getEstimatedTime()): void {
@@ -65,9 +65,14 @@ export function installCastDevice(page: CastWindow) {
       this.idleReason = idleReason
       this.turn('IDLE', 0)
     }
-    /** What has ended, a television has forgotten. */
-    private async answer(state: string, done: Done, fail: Fail, position?: number): Promise<void> {
-      await after(100)
+    /** A device rejects commands for media that has ended. */
+    private async respond(
+      state: string,
+      done: DoneCallback,
+      fail: ErrorCallback,
+      position?: number,
+    ): Promise<void> {
+      await wait(100)
       if (this.idleReason) {
         fail('invalid_parameter')
         return
@@ -75,27 +80,31 @@ export function installCastDevice(page: CastWindow) {
       this.turn(state, position)
       done()
     }
-    editTracksInfo(request: object, done: Done): void {
+    editTracksInfo(request: object, done: DoneCallback): void {
       Object.assign(this, request)
       done()
     }
-    seek({ currentTime, resumeState }: CastSeekRequest, done: Done, fail: Fail): void {
+    seek(
+      { currentTime, resumeState }: CastSeekRequest,
+      done: DoneCallback,
+      fail: ErrorCallback,
+    ): void {
       const state = resumeState === 'PLAYBACK_START' ? 'PLAYING' : 'PAUSED'
-      void this.answer(state, done, fail, currentTime)
+      void this.respond(state, done, fail, currentTime)
     }
-    play(_request: object, done: Done, fail: Fail): void {
-      void this.answer('PLAYING', done, fail)
+    play(_request: object, done: DoneCallback, fail: ErrorCallback): void {
+      void this.respond('PLAYING', done, fail)
     }
-    pause(_request: object, done: Done, fail: Fail): void {
-      void this.answer('PAUSED', done, fail)
+    pause(_request: object, done: DoneCallback, fail: ErrorCallback): void {
+      void this.respond('PAUSED', done, fail)
     }
-    stop(_request: object, done: Done): void {
+    stop(_request: object, done: DoneCallback): void {
       this.end('CANCELLED')
       done()
     }
   }
 
-  /** The dubs that a stream names. Whatever host it is said to have, it lies here. */
+  /** The audio tracks that an HLS playlist names. Its host may be a made-up one: the file is always on this site. */
   async function readTracks(address: string) {
     const { pathname } = new URL(address)
     const playlist = pathname.endsWith('.m3u8') ? await (await fetch(pathname)).text() : ''
@@ -134,26 +143,26 @@ export function installCastDevice(page: CastWindow) {
     async loadMedia(request: CastSdkLoadRequest) {
       const { contentId } = request.media as CastMediaInfo & { contentId: string }
       const tracks = await readTracks(contentId)
-      await after(600)
+      await wait(600)
       Object.assign(request.media, { tracks })
       session.media = new Media(request)
     },
     endSession(stopCasting = true) {
       session.state = 'SESSION_ENDED'
       if (stopCasting) session.media = null
-      sessions.tell({ session, sessionState: session.state })
+      sessions.dispatch({ session, sessionState: session.state })
     },
   }
-  /** A second phone sends a film of its own. */
+  /** A second phone casts a video of its own. */
   function takeOver(): void {
     session.media = new Media({ media: {} })
     session.media.turn('PLAYING')
-    for (const controller of controllers) controller.tell({})
+    for (const controller of controllers) controller.dispatch({})
   }
   const context = Object.assign(sessions, {
     setOptions() {},
     async requestSession() {
-      await after(600)
+      await wait(600)
       session.state = 'SESSION_STARTED'
     },
     getCurrentSession: () => (session.state === 'SESSION_STARTED' ? session : null),
@@ -161,17 +170,17 @@ export function installCastDevice(page: CastWindow) {
   setInterval(() => {
     const { media } = session
     if (media?.playerState !== 'PLAYING') return
-    if (media.getEstimatedTime() === filmLength) media.end('FINISHED')
-    else for (const controller of controllers) controller.tell({})
+    if (media.getEstimatedTime() === videoDuration) media.end('FINISHED')
+    else for (const controller of controllers) controller.dispatch({})
   }, 500)
 
-  class Plain {}
+  class PlainObject {}
   const sdk: CastSdk = {
     cast: {
       framework: {
         CastContext: { getInstance: () => context },
         CastContextEventType: { SESSION_STATE_CHANGED: 'sessionstatechanged' },
-        RemotePlayer: Plain,
+        RemotePlayer: PlainObject,
         RemotePlayerController,
         RemotePlayerEventType: { ANY_CHANGE: 'anyChanged' },
       },
@@ -184,7 +193,7 @@ export function installCastDevice(page: CastWindow) {
           DEFAULT_MEDIA_RECEIVER_APP_ID: 'default',
           MediaInfo: class {
             readonly contentId: string
-            duration = filmLength
+            duration = videoDuration
             constructor(contentId: string) {
               this.contentId = contentId
             }
@@ -201,19 +210,19 @@ export function installCastDevice(page: CastWindow) {
               this.activeTrackIds = activeTrackIds
             }
           },
-          GenericMediaMetadata: Plain,
-          SeekRequest: Plain,
-          PlayRequest: Plain,
-          PauseRequest: Plain,
-          StopRequest: Plain,
+          GenericMediaMetadata: PlainObject,
+          SeekRequest: PlainObject,
+          PlayRequest: PlainObject,
+          PauseRequest: PlainObject,
+          StopRequest: PlainObject,
         },
       },
     },
   }
-  const television = { context, session, takeOver }
-  Object.assign(page, sdk, { television })
+  const castReceiver = { context, session, takeOver }
+  Object.assign(page, sdk, { castReceiver })
   page.__onGCastApiAvailable?.(true)
-  return television
+  return castReceiver
 }
 
 export const castSdkScript = new Hono().get('/cast/sender.js', (http) =>

@@ -5,7 +5,7 @@ import { type Context, Hono } from 'hono'
 import sharp from 'sharp'
 import { tmdbImageWidths } from '@/shared/contracts/tables/catalog'
 
-/** Posters, banners and people's pictures stand here in full; smaller ones are made when asked for. */
+/** Full-size images. Smaller ones are generated on demand. */
 const folder = resolve('site/pictures')
 
 const { tmdbPosterWidths, tmdbBackdropWidths } = tmdbImageWidths
@@ -17,44 +17,50 @@ const sizes = new Map<string, number | undefined>([
   ['large', 460],
 ])
 
-const made = new Map<string, Promise<Buffer>>()
+const resizedPictures = new Map<string, Promise<Buffer>>()
 
-function pictureOf(file: string, width: number | undefined): Promise<Buffer> {
+function resizePicture(file: string, width: number | undefined): Promise<Buffer> {
   const name = `${file} ${width}`
-  const known = made.get(name)
+  const known = resizedPictures.get(name)
   if (known) return known
-  const full = readFile(`${folder}/${file}`)
+  const original = readFile(`${folder}/${file}`)
   const picture = width
-    ? full.then((bytes) =>
+    ? original.then((bytes) =>
         sharp(bytes).resize({ width, withoutEnlargement: true }).webp({ quality: 60 }).toBuffer(),
       )
-    : full
-  made.set(name, picture)
+    : original
+  resizedPictures.set(name, picture)
   return picture
 }
 
-async function answer(http: Context, file: string, size: string): Promise<Response> {
-  const known = /^(?:people\/)?[\w-]+\.webp$/.test(file) && sizes.has(size)
-  if (!known || !existsSync(`${folder}/${file}`)) return http.notFound()
-  const picture = await pictureOf(file, sizes.get(size))
+async function servePicture(http: Context, file: string, size: string): Promise<Response> {
+  const isValid = /^(?:people\/)?[\w-]+\.webp$/.test(file) && sizes.has(size)
+  if (!isValid || !existsSync(`${folder}/${file}`)) return http.notFound()
+  const picture = await resizePicture(file, sizes.get(size))
   return http.body(new Uint8Array(picture), 200, {
     'Content-Type': 'image/webp',
     'Cache-Control': 'public, max-age=86400',
   })
 }
 
-/** The pictures that a real site would load from the catalogue's image hosts, and people's own. */
+/** Mocks the CDN of posters and banners, and serves users' images. */
 export const imageCdn = new Hono()
-  .get('/t/p/:size/:file', (http) => answer(http, http.req.param('file'), http.req.param('size')))
+  .get('/t/p/:size/:file', (http) =>
+    servePicture(http, http.req.param('file'), http.req.param('size')),
+  )
   .get('/anime-images/v1/cover/:size/:file', (http) =>
-    answer(http, http.req.param('file'), http.req.param('size')),
+    servePicture(http, http.req.param('file'), http.req.param('size')),
   )
-  // Where the server takes these from. Messengers ask there for a title's picture.
+  // The original source of these images. Link previews use it.
   .get('/file/anilistcdn/media/anime/cover/:size/:file', (http) =>
-    answer(http, http.req.param('file'), http.req.param('size')),
+    servePicture(http, http.req.param('file'), http.req.param('size')),
   )
-  .get('/anime-images/v1/banner/:file', (http) => answer(http, http.req.param('file'), 'original'))
-  .get('/people/:file', (http) => answer(http, `people/${http.req.param('file')}`, 'original'))
+  .get('/anime-images/v1/banner/:file', (http) =>
+    servePicture(http, http.req.param('file'), 'original'),
+  )
+  .get('/people/:file', (http) =>
+    servePicture(http, `people/${http.req.param('file')}`, 'original'),
+  )
   .get('/streamer-photos/:file', (http) =>
-    answer(http, `people/${http.req.param('file')}`, 'original'),
+    servePicture(http, `people/${http.req.param('file')}`, 'original'),
   )

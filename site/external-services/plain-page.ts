@@ -2,7 +2,7 @@ import { html, raw } from 'hono/html'
 
 type Markup = ReturnType<typeof html>
 
-/** A small page of the site's neighbours: Google's choice of an account, the Telegram bot. */
+/** A minimal page for mocked external services, such as Google's account chooser and the Telegram bot. */
 export function plainPage(title: string, content: Markup | Promise<Markup>) {
   return html`<!doctype html>
     <html lang="ru">

@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import { allTitles } from '../seed/titles/all'
 import { plainPage } from './plain-page'
 
-/** Stands in for the public database of titles that the catalogue is filled from. */
+/** Mocks the public anime database that the catalog is based on. */
 export const zadList = new Hono().get('/zadlist/anime/:id', (http) => {
   const title = allTitles.find(({ id }) => id === Number(http.req.param('id')))
   if (!title) return http.notFound()

@@ -16,22 +16,21 @@ import { socialGraph } from '../people/social-graph'
 import type { World } from '../state-and-clock'
 import { rankedRuns } from './ranked-runs'
 
-/** The player has to be the viewer who is signed in. */
 function requirePlayer(call: Call<{ user_id: string }, unknown>): void {
   if (requireViewer(call).profile.id !== call.body.user_id) {
     throw new ApiError(403, 'GAME_RUN_OWNER_CHANGED')
   }
 }
 
-/** Every player's best night, the best one first. */
+/** Every player's best run, the highest score first. */
 function ranking(world: World): GameRankEntry[] {
   const { all } = accounts(world)
   return [...rankedRuns(world).best]
-    .flatMap(([user_id, hunt]) => {
+    .flatMap(([user_id, run]) => {
       const profile = all.get(user_id)?.profile
       if (!profile?.username) return []
       const { username, name, avatar } = profile
-      return [{ user_id, username, name, avatar, ...hunt }]
+      return [{ user_id, username, name, avatar, ...run }]
     })
     .sort((one, other) => other.score - one.score)
     .map((entry, index) => ({ rank: index + 1, ...entry }))
@@ -43,7 +42,7 @@ export const area: Area = (api) => {
   api.on(
     'post',
     `${base}/run-tickets`,
-    { body: validateGameRunTicketRequest, reply: validateGameRunTicket },
+    { body: validateGameRunTicketRequest, response: validateGameRunTicket },
     (call) => {
       requirePlayer(call)
       return rankedRuns(call.world).issueTicket(call.body)
@@ -53,7 +52,7 @@ export const area: Area = (api) => {
   api.on(
     'post',
     `${base}/runs`,
-    { body: validateGameRunRequest, reply: validateGameRun },
+    { body: validateGameRunRequest, response: validateGameRun },
     (call) => {
       requirePlayer(call)
       return rankedRuns(call.world).start(call.body)
@@ -63,7 +62,7 @@ export const area: Area = (api) => {
   api.on(
     'post',
     `${base}/runs/:runId/checkpoint`,
-    { body: validateGameCheckpointRequest, reply: validateGameCheckpointResult },
+    { body: validateGameCheckpointRequest, response: validateGameCheckpointResult },
     (call) => {
       const { id } = requireViewer(call).profile
       return rankedRuns(call.world).accept(call.params['runId'] ?? '', id, call.body)
@@ -73,23 +72,23 @@ export const area: Area = (api) => {
   const leaderboard = {
     query: validateGameLeaderboardRequest,
     readQuery: withNumbers('offset'),
-    reply: validateGameLeaderboardPage,
+    response: validateGameLeaderboardPage,
   }
   api.on('get', `${base}/leaderboard`, leaderboard, (call) => {
     const { scope, query, offset = 0 } = call.query
-    const everybody = ranking(call.world)
-    const own = everybody.find(({ user_id }) => user_id === viewerOf(call)?.profile.id) ?? null
+    const fullRanking = ranking(call.world)
+    const own = fullRanking.find(({ user_id }) => user_id === viewerOf(call)?.profile.id) ?? null
     const followed =
       scope === 'following'
         ? socialGraph(call.world).followedBy(requireViewer(call).profile.id)
         : undefined
-    const wanted = query?.toLowerCase().replace(/^@/, '') ?? ''
-    const found = everybody.filter(
+    const search = query?.toLowerCase().replace(/^@/, '') ?? ''
+    const matching = fullRanking.filter(
       ({ user_id, username }) =>
-        (!followed || followed.includes(user_id)) && username.toLowerCase().includes(wanted),
+        (!followed || followed.includes(user_id)) && username.toLowerCase().includes(search),
     )
     const end = offset + GamePolicy.leaderboardPageSize
-    const entries = found.slice(offset, end)
-    return { entries, own, total: found.length, has_more: found.length > end }
+    const entries = matching.slice(offset, end)
+    return { entries, own, total: matching.length, has_more: matching.length > end }
   })
 }

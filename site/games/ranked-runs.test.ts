@@ -4,21 +4,23 @@ import { testClient } from '../test-client'
 
 const base = '/games/hollow-reaver'
 
-async function startRun({ ask }: ReturnType<typeof testClient>, user_id: string) {
+async function startRun({ request }: ReturnType<typeof testClient>, user_id: string) {
   const player = { user_id, character: 'torvik' }
-  const ticket = await (await ask('POST', `${base}/run-tickets`, player)).json()
-  const start = () => ask('POST', `${base}/runs`, { ...player, ...ticket })
+  const ticket = await (await request('POST', `${base}/run-tickets`, player)).json()
+  const start = () => request('POST', `${base}/runs`, { ...player, ...ticket })
   const run = await (await start()).json()
   expect(await (await start()).json()).toEqual(run)
   const send = async (sequence: number, through_tick: number, actions: object[] = []) => {
     const batch = { sequence, through_tick, actions, finish: false }
-    const reply = await (await ask('POST', `${base}/runs/${run.id}/checkpoint`, batch)).json()
-    return reply.error?.code ?? reply
+    const response = await (
+      await request('POST', `${base}/runs/${run.id}/checkpoint`, batch)
+    ).json()
+    return response.error?.code ?? response
   }
   return { send }
 }
 
-test('a run keeps what was proved, and ends with the first false word', async () => {
+test('a run keeps its verified score and ends with the first invalid action', async () => {
   const player = testClient()
   await player.signIn('aya_aya')
   const { send } = await startRun(player, personId('aya_aya'))
@@ -30,7 +32,7 @@ test('a run keeps what was proved, and ends with the first false word', async ()
   const unearned = [{ tick: 300, type: 'choose', id: 'damage' }]
   expect(await send(2, 310, unearned)).toBe('GAME_REPLAY_INVALID')
   expect(await send(2, 310)).toBe('GAME_REPLAY_INVALID')
-  const page = await (await player.ask('GET', `${base}/leaderboard?query=@AYA`)).json()
+  const page = await (await player.request('GET', `${base}/leaderboard?query=@AYA`)).json()
   expect(page.entries).toEqual([page.own])
   expect(page.own).toMatchObject({ rank: 12, score: proved.score, ticks: 300 })
 
@@ -38,10 +40,11 @@ test('a run keeps what was proved, and ends with the first false word', async ()
   expect(await send(2, 310)).toBe('GAME_RUN_OWNER_CHANGED')
 })
 
-test('the people whom the viewer follows are ranked among everybody', async () => {
-  const { ask, signIn } = testClient()
+test('the leaderboard of followed players keeps their global ranks', async () => {
+  const { request, signIn } = testClient()
   await signIn('tasya_m')
-  const list = async (query: string) => (await ask('GET', `${base}/leaderboard?${query}`)).json()
+  const list = async (query: string) =>
+    (await request('GET', `${base}/leaderboard?${query}`)).json()
   const { entries } = await list('scope=following')
   expect(entries.map(({ username }: { username: string }) => username)).toEqual([
     'rin_s',

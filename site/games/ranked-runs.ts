@@ -14,43 +14,45 @@ import { type BestRun, seedLeaderboard } from '../seed/game-leaderboard'
 import { stateSlice } from '../state-and-clock'
 
 interface StartedRun {
-  answer: GameRun
+  response: GameRun
   playerId: string
   character: BestRun['character']
-  /** Plays the run as its player did. Gone when the run is over or its log was false. */
+  /** Replays the player's inputs. Removed once the run is over or its log was invalid. */
   replay: RunReplay | undefined
-  /** The answer to each batch of the log; a batch that comes again gets the same one. */
+  /** The result of each batch. Sending a batch again returns the same result. */
   results: GameCheckpointResult[]
 }
 
-/** The game's endless nights that count. */
+/** The game's ranked runs. */
 class RankedRuns {
-  /** Everybody's best night, by the player's id. */
+  /** Every player's best run, by user id. */
   readonly best = seedLeaderboard()
   private readonly tickets = new Map<string, GameRunRequest & { run?: StartedRun }>()
   private readonly runs = new Map<string, StartedRun>()
 
   issueTicket(request: GameRunTicketRequest): GameRunTicket {
-    const answer = { request_id: randomUUID(), ticket: randomToken() }
-    this.tickets.set(answer.ticket, { ...request, ...answer })
-    return answer
+    const response = { request_id: randomUUID(), ticket: randomToken() }
+    this.tickets.set(response.ticket, { ...request, ...response })
+    return response
   }
 
-  /** A ticket is good for one run, however often it comes. */
+  /** Idempotent: a ticket always returns the same run. */
   start({ ticket, request_id, character, user_id }: GameRunRequest): GameRun {
-    const known = this.tickets.get(ticket)
-    const fits =
-      known?.request_id === request_id && known.character === character && known.user_id === user_id
-    if (!fits) throw new ApiError(409, 'GAME_RUN_CONFLICT')
-    known.run ??= this.open(user_id, character)
-    return known.run.answer
+    const issued = this.tickets.get(ticket)
+    const isValid =
+      issued?.request_id === request_id &&
+      issued.character === character &&
+      issued.user_id === user_id
+    if (!isValid) throw new ApiError(409, 'GAME_RUN_CONFLICT')
+    issued.run ??= this.createRun(user_id, character)
+    return issued.run.response
   }
 
-  private open(playerId: string, character: BestRun['character']): StartedRun {
-    const answer = { id: randomUUID(), seed: randomInt(2 ** 32) }
-    const replay = new RunReplay(character, answer.seed)
-    const run = { answer, playerId, character, replay, results: [] }
-    this.runs.set(answer.id, run)
+  private createRun(playerId: string, character: BestRun['character']): StartedRun {
+    const response = { id: randomUUID(), seed: randomInt(2 ** 32) }
+    const replay = new RunReplay(character, response.seed)
+    const run = { response, playerId, character, replay, results: [] }
+    this.runs.set(response.id, run)
     return run
   }
 
@@ -59,22 +61,22 @@ class RankedRuns {
     if (!run) throw new ApiError(409, 'GAME_RUN_EXPIRED')
     if (run.playerId !== playerId) throw new ApiError(403, 'GAME_RUN_OWNER_CHANGED')
     const { results, replay } = run
-    const known = results[batch.sequence - 1]
-    if (known) return known
+    const saved = results[batch.sequence - 1]
+    if (saved) return saved
     if (results.at(-1)?.completed) throw new ApiError(409, 'GAME_RUN_EXPIRED')
     if (!replay) throw new ApiError(422, 'GAME_REPLAY_INVALID')
     if (batch.sequence !== results.length + 1) throw new ApiError(409, 'GAME_RUN_CONFLICT')
 
-    // A replay that refuses a batch has played half of it, and can't go on from there.
+    // A batch that fails validation has been replayed in part: the replay can't continue.
     run.replay = undefined
     const result = replayBatch(replay, batch)
     if (!result.completed) run.replay = replay
     results.push(result)
-    this.remember(run, result)
+    this.saveBest(run, result)
     return result
   }
 
-  private remember({ playerId, character }: StartedRun, result: GameCheckpointResult): void {
+  private saveBest({ playerId, character }: StartedRun, result: GameCheckpointResult): void {
     const { score, ticks, kills, bosses } = result
     if (score <= (this.best.get(playerId)?.score ?? 0)) return
     this.best.set(playerId, { character, score, ticks, kills, bosses })

@@ -11,7 +11,7 @@ import { type Account, accounts } from '../people/accounts'
 import { seedLibraries } from '../seed/libraries'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** The last added title first. The catalogue adds the title itself when the list is read. */
+/** The title last added comes first. The titles' own data is added when the list is read. */
 interface CustomList extends CustomListResponse {
   entries: Omit<CustomListEntryResponse, 'anime'>[]
 }
@@ -27,8 +27,8 @@ class CustomLists {
     }
   }
 
-  ownedBy(person: string): CustomList[] {
-    return [...this.all.values()].filter(({ user_id }) => user_id === person)
+  ownedBy(userId: string): CustomList[] {
+    return [...this.all.values()].filter(({ user_id }) => user_id === userId)
   }
 
   find(id: string | undefined): CustomList | undefined {
@@ -116,7 +116,6 @@ function listName(text: string): string {
   return name
 }
 
-/** A list as it stands among others, without its titles. */
 export function summarize({ entries, ...list }: CustomList): CustomListResponse {
   return list
 }

@@ -9,10 +9,10 @@ import { seedLibraries } from '../seed/libraries'
 import { activity } from '../social/activity'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** The catalogue adds the title when the entry is read. */
+/** The title's own data is added when the entry is read. */
 export type LibraryEntry = Omit<AnimeListEntryResponse, 'anime'>
 
-/** What one person keeps, by the title's id. */
+/** Entries by title id. */
 type Library = Map<number, LibraryEntry>
 
 const libraries = stateSlice(
@@ -25,51 +25,51 @@ const libraries = stateSlice(
     ),
 )
 
-export function libraryOf(world: World, person: string): Library {
-  const library = libraries(world).get(person) ?? new Map()
-  libraries(world).set(person, library)
+export function libraryOf(world: World, userId: string): Library {
+  const library = libraries(world).get(userId) ?? new Map()
+  libraries(world).set(userId, library)
   return library
 }
 
 export function changeEntry(
   world: World,
-  person: string,
+  userId: string,
   change: AnimeListChangeRequest,
 ): LibraryEntry {
   const { anilist_id } = change
-  const library = libraryOf(world, person)
-  const known = library.get(anilist_id)
-  if (!known) catalog(world).require(anilist_id)
-  const status = 'status' in change ? change.status : known?.status
+  const library = libraryOf(world, userId)
+  const existing = library.get(anilist_id)
+  if (!existing) catalog(world).require(anilist_id)
+  const status = 'status' in change ? change.status : existing?.status
   if (!status) throw new ApiError(404, 'NOT_FOUND')
   const now = world.date().toISOString()
-  const { reaction = known?.reaction ?? null } = change
-  const { id, created_at } = known ?? { id: crypto.randomUUID(), created_at: now }
+  const { reaction = existing?.reaction ?? null } = change
+  const { id, created_at } = existing ?? { id: crypto.randomUUID(), created_at: now }
   const entry = { id, anilist_id, status, reaction, created_at, updated_at: now }
   library.set(anilist_id, entry)
-  activity(world).noteEntry(person, known, entry)
+  activity(world).recordEntryChange(userId, existing, entry)
   return entry
 }
 
-export function removeEntry(world: World, person: string, anilist_id: number): void {
-  if (!libraryOf(world, person).delete(anilist_id)) throw new ApiError(404, 'NOT_FOUND')
-  activity(world).note(person, { action: 'removed', anilist_id })
+export function removeEntry(world: World, userId: string, anilist_id: number): void {
+  if (!libraryOf(world, userId).delete(anilist_id)) throw new ApiError(404, 'NOT_FOUND')
+  activity(world).record(userId, { action: 'removed', anilist_id })
 }
 
 export function readEntry(world: World, entry: LibraryEntry): AnimeListEntryResponse {
   return { ...entry, anime: catalog(world).summary(entry.anilist_id) }
 }
 
-/** The last added first; a change of status or reaction moves nothing. */
-export function readLibrary(world: World, person: string): AnimeListEntryResponse[] {
+/** Newest entries first. Changing a status or reaction doesn't reorder them. */
+export function readLibrary(world: World, userId: string): AnimeListEntryResponse[] {
   const titles = catalog(world)
-  return [...libraryOf(world, person).values()]
+  return [...libraryOf(world, userId).values()]
     .filter(({ anilist_id }) => !titles.isHidden(anilist_id))
     .sort((one, other) => Date.parse(other.created_at) - Date.parse(one.created_at))
     .map((entry) => readEntry(world, entry))
 }
 
-/** How much of the smaller library stands in the other one too. */
+/** Compatibility is the share of the smaller library that the other one contains too. */
 export function compareLibraries(
   world: World,
   viewer: string,

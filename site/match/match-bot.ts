@@ -8,19 +8,19 @@ import type { MatchConnection, MatchRoom } from './match-sessions'
 
 const acceptsAfterMs = 6000
 
-/** When no other viewer is signed in, one of the site's people accepts the invitation, so that one person alone can try it. */
+/** A bot accepts the invitation when no other viewer is signed in, so that one person can try the feature alone. */
 export function offerMatchBot(world: World, room: MatchRoom): void {
-  after(acceptsAfterMs, () => {
+  schedule(acceptsAfterMs, () => {
     const { creator_id: creatorId, partner_id: partnerId } = room.session
     const friend = pickBot(world, creatorId)
     if (partnerId !== null || room.isFinished || !friend) return
     room.join(friend)
-    room.connect(new Companion(world, room, friend))
+    room.connect(new MatchBot(world, room, friend))
   })
 }
 
-/** Swipes at a human pace, by what stands in their own library. */
-class Companion implements MatchConnection {
+/** Swipes like a person, based on the bot's library. */
+class MatchBot implements MatchConnection {
   readonly userId: string
   private readonly world: World
   private readonly room: MatchRoom
@@ -39,38 +39,38 @@ class Companion implements MatchConnection {
     if (event.type !== 'snapshot' && event.type !== 'sync_queue') return
     this.round = event.round
     this.queue = event.queue.map(({ id }) => id)
-    this.goOn()
+    this.voteNext()
   }
 
-  private goOn(): void {
+  private voteNext(): void {
     if (this.isBusy || this.room.isFinished) return
     this.isBusy = true
-    after(900 + Math.random() * 1100, () => {
+    schedule(900 + Math.random() * 1100, () => {
       this.isBusy = false
       const [next] = this.queue.filter((id) => !this.voted.has(id))
       if (next === undefined) {
-        const ids = this.favourites().slice(0, 20)
+        const ids = this.recommendedIds().slice(0, 20)
         this.room.handleCommand(this.userId, { type: 'rec_list', round: this.round, ids })
         return
       }
       this.voted.add(next)
-      const liked = this.favourites().includes(next)
+      const liked = this.recommendedIds().includes(next)
       this.room.handleCommand(this.userId, { type: 'vote', anilist_id: next, liked })
-      this.goOn()
+      this.voteNext()
     })
   }
 
-  /** The half of the catalogue that is closest to what they keep. */
-  private favourites(): number[] {
+  /** The half of the catalog that is closest to the bot's library. */
+  private recommendedIds(): number[] {
     const titles = catalog(this.world).all()
-    const kept = [...libraryOf(this.world, this.userId).keys()]
-    const likely = recommend(titles, kept).map(({ summary }) => summary.id)
-    const unseen = likely.filter((id) => !this.voted.has(id))
-    return [...unseen.slice(0, titles.length / 2), ...kept]
+    const libraryIds = [...libraryOf(this.world, this.userId).keys()]
+    const recommended = recommend(titles, libraryIds).map(({ summary }) => summary.id)
+    const unseen = recommended.filter((id) => !this.voted.has(id))
+    return [...unseen.slice(0, titles.length / 2), ...libraryIds]
   }
 }
 
-/** Doesn't keep a site alive that is otherwise done. */
-function after(milliseconds: number, act: () => void): void {
+/** An unreferenced timer doesn't keep the process alive. */
+function schedule(milliseconds: number, act: () => void): void {
   setTimeout(act, milliseconds).unref()
 }

@@ -4,7 +4,7 @@ import { personId } from '../seed/people'
 import { World } from '../state-and-clock'
 import { matchSessions } from './match-sessions'
 
-test('the slower one gets new titles also when the faster one had nothing to add', () => {
+test('the slower user gets new titles even if the faster one proposed none', () => {
   const [mika, nika] = ['mika', 'nika'].map(personId) as [string, string]
   const room = matchSessions(new World()).create(mika)
   room.join(nika)
@@ -13,10 +13,10 @@ test('the slower one gets new titles also when the faster one had nothing to add
     if (event.type === 'sync_queue') queues.push(event.queue.map(({ id }) => id))
   }
   room.connect({ userId: nika, receive })
-  const propose = (person: string, ...ids: number[]) =>
-    room.handleCommand(person, { type: 'rec_list', round: queues.length, ids })
-  const skip = (person: string, anilist_id: number) =>
-    room.handleCommand(person, { type: 'vote', anilist_id, liked: false })
+  const propose = (userId: string, ...ids: number[]) =>
+    room.handleCommand(userId, { type: 'rec_list', round: queues.length, ids })
+  const skip = (userId: string, anilist_id: number) =>
+    room.handleCommand(userId, { type: 'vote', anilist_id, liked: false })
 
   propose(mika, 101)
   propose(nika, 101)

@@ -10,7 +10,7 @@ import { ApiError } from '../api'
 import { catalog } from '../catalog/catalog'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** Somebody at one end of a session's channel. */
+/** A connected client of a session. */
 export interface MatchConnection {
   userId: string
   receive: (event: MatchServerEvent) => void
@@ -25,16 +25,16 @@ export class MatchRoom {
   private queue: number[] = []
   private readonly matches: MatchedAnime[] = []
   private readonly votes = new Map<string, Map<number, boolean>>()
-  /** What each side would like to see after this round. */
+  /** The titles that each user's client has proposed for the next round. */
   private readonly proposals = new Map<string, number[]>()
-  private readonly ends = new Set<MatchConnection>()
+  private readonly connections = new Set<MatchConnection>()
   private readonly world: World
 
   constructor(world: World, creatorId: string) {
     this.world = world
     this.session = {
       id: randomUUID(),
-      code: newCode(),
+      code: createCode(),
       creator_id: creatorId,
       partner_id: null,
     }
@@ -52,14 +52,14 @@ export class MatchRoom {
       throw new ApiError(409, 'MATCH_SESSION_UNAVAILABLE')
     }
     this.session = { ...this.session, partner_id: userId }
-    this.tell({ type: 'partner_joined', session: this.session })
+    this.broadcast({ type: 'partner_joined', session: this.session })
   }
 
-  connect(end: MatchConnection): void {
-    const { userId } = end
+  connect(connection: MatchConnection): void {
+    const { userId } = connection
     const { session, round } = this
-    this.ends.add(end)
-    end.receive({
+    this.connections.add(connection)
+    connection.receive({
       type: 'snapshot',
       session,
       round,
@@ -68,19 +68,23 @@ export class MatchRoom {
       voted_ids: [...this.votesOf(userId).keys()],
     })
     if (this.isFinished) {
-      end.receive({ type: 'session_finished' })
+      connection.receive({ type: 'session_finished' })
       return
     }
-    this.tell({ type: 'user_connected', user_id: userId, connected_count: this.connectedCount })
-    if (round > 0 && this.isThrough(userId) && !this.proposals.has(userId)) {
-      end.receive({ type: 'need_resync', round })
+    this.broadcast({
+      type: 'user_connected',
+      user_id: userId,
+      connected_count: this.connectedCount,
+    })
+    if (round > 0 && this.hasFinished(userId) && !this.proposals.has(userId)) {
+      connection.receive({ type: 'need_resync', round })
     }
   }
 
-  disconnect(end: MatchConnection): void {
-    this.ends.delete(end)
-    const { userId: user_id } = end
-    this.tell({ type: 'user_disconnected', user_id, connected_count: this.connectedCount })
+  disconnect(connection: MatchConnection): void {
+    this.connections.delete(connection)
+    const { userId: user_id } = connection
+    this.broadcast({ type: 'user_disconnected', user_id, connected_count: this.connectedCount })
   }
 
   handleCommand(userId: string, command: MatchCommand): void {
@@ -93,15 +97,15 @@ export class MatchRoom {
 
   finish(): void {
     this.isFinished = true
-    this.tell({ type: 'session_finished' })
+    this.broadcast({ type: 'session_finished' })
   }
 
   private get connectedCount(): number {
-    return new Set([...this.ends].map(({ userId }) => userId)).size
+    return new Set([...this.connections].map(({ userId }) => userId)).size
   }
 
-  private tell(event: MatchServerEvent): void {
-    for (const end of this.ends) end.receive(event)
+  private broadcast(event: MatchServerEvent): void {
+    for (const connection of this.connections) connection.receive(event)
   }
 
   private votesOf(userId: string): Map<number, boolean> {
@@ -110,13 +114,13 @@ export class MatchRoom {
     return votes
   }
 
-  private isThrough(userId: string): boolean {
+  private hasFinished(userId: string): boolean {
     return this.queue.every((id) => this.votesOf(userId).has(id))
   }
 
   private vote(userId: string, anilist_id: number, liked: boolean): void {
     this.votesOf(userId).set(anilist_id, liked)
-    this.tell({ type: 'vote_registered', user_id: userId, anilist_id })
+    this.broadcast({ type: 'vote_registered', user_id: userId, anilist_id })
     const isShared = this.members.every((member) => this.votesOf(member).get(anilist_id))
     const isKnown = this.matches.some((match) => match.anilist_id === anilist_id)
     const anime = catalog(this.world).summary(anilist_id)
@@ -124,26 +128,29 @@ export class MatchRoom {
     const { title, title_en, title_romaji, image } = anime
     const match = { type: 'match' as const, anilist_id, title, title_en, title_romaji, image }
     this.matches.push(match)
-    this.tell(match)
+    this.broadcast(match)
   }
 
-  /** A viewer who has seen all titles gets more at once; what the other one has yet to see stays first in the queue. */
+  /**
+   * A user who has voted on all titles gets new ones at once. What the other one hasn't voted on yet stays first in the
+   * queue.
+   */
   private makeQueue(): void {
-    const waiting = this.members.filter((member) => this.isThrough(member))
-    if (waiting.some((member) => !this.proposals.has(member))) return
+    const finished = this.members.filter((member) => this.hasFinished(member))
+    if (finished.some((member) => !this.proposals.has(member))) return
     const isDone = (id: number) => this.members.every((member) => this.votesOf(member).has(id))
     const isNew = (id: number) =>
       !this.queue.includes(id) && !this.members.some((member) => this.votesOf(member).has(id))
-    const proposed = takeTurns([...this.proposals.values()]).filter(isNew)
+    const proposed = interleave([...this.proposals.values()]).filter(isNew)
     const rest = this.queue.filter((id) => !isDone(id))
     this.queue = [...rest, ...proposed.slice(0, newTitlesPerRound)]
     this.round += 1
-    // Whoever has nothing new to see waits on with what they have proposed.
+    // Members without new titles keep their proposals for the next round.
     for (const member of this.members) {
-      if (!this.isThrough(member)) this.proposals.delete(member)
+      if (!this.hasFinished(member)) this.proposals.delete(member)
     }
     const queue = this.queue.flatMap((id) => this.card(id))
-    this.tell({ type: 'sync_queue', round: this.round, queue })
+    this.broadcast({ type: 'sync_queue', round: this.round, queue })
   }
 
   private card(animeId: number): MatchAnimeCard[] {
@@ -169,8 +176,8 @@ export class MatchRoom {
   }
 }
 
-/** One of each list in turn, each title once. */
-function takeTurns(lists: number[][]): number[] {
+/** Interleaves the lists, without duplicates. */
+function interleave(lists: number[][]): number[] {
   const longest = Math.max(...lists.map((list) => list.length))
   const turns = Array.from({ length: longest }, (_, turn) =>
     lists.flatMap((list) => list[turn] ?? []),
@@ -178,9 +185,9 @@ function takeTurns(lists: number[][]): number[] {
   return [...new Set(turns.flat())]
 }
 
-function newCode(): string {
-  const signs = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
-  return Array.from({ length: 6 }, () => signs[randomInt(signs.length)]).join('')
+function createCode(): string {
+  const alphabet = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
+  return Array.from({ length: 6 }, () => alphabet[randomInt(alphabet.length)]).join('')
 }
 
 class MatchSessions {
@@ -204,7 +211,7 @@ class MatchSessions {
     return room
   }
 
-  /** A session is there for its two people only. */
+  /** Only the session's two members can access it. */
   require(id: string | undefined, userId: string): MatchRoom {
     const room = this.rooms.get(id ?? '')
     if (!room?.members.includes(userId)) throw new ApiError(404, 'NOT_FOUND')

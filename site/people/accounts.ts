@@ -12,15 +12,15 @@ export const sessionCookie = 'vantik_session'
 
 export interface Account {
   profile: AccountProfileResponse
-  /** What the person owns and may wear. */
+  /** Cosmetics that the user owns. */
   cosmetics: CosmeticItemResponse[]
-  /** One of the crowd: it can't be signed in to. */
+  /** Only fills the lists of other users. Nobody can sign in as them. */
   isBackgroundUser: boolean
 }
 
 class Accounts {
   readonly all = new Map<string, Account>()
-  /** The account behind each session cookie. */
+  /** Accounts by session cookie. */
   readonly sessions = new Map<string, Account>()
   private readonly world: World
 
@@ -42,7 +42,7 @@ class Accounts {
     )
   }
 
-  /** A newcomer who has signed in for the first time and has yet to say their name. */
+  /** The account of a new user, who has yet to choose a name. */
   create(linked: AccountProfileResponse['linked_accounts'][number]): Account {
     const account: Account = {
       cosmetics: starterCosmetics(),
@@ -73,7 +73,7 @@ class Accounts {
 
 export const accounts = stateSlice((world) => new Accounts(world))
 
-/** 43 random characters for codes, tickets and sessions. */
+/** For authorization codes, tickets and sessions. */
 export function randomToken(): string {
   return randomBytes(32).toString('base64url')
 }
@@ -90,7 +90,7 @@ export function requireViewer(call: AnyCall): Account {
   return viewer
 }
 
-/** What isn't open to everybody: somebody signed in hears why, and a guest that signing in may help. */
+/** 401 for a guest, who may get access by signing in; 403 for everybody else. */
 export function accessDenied(
   viewer: Account | undefined,
   code: ApiErrorCode = 'FORBIDDEN',

@@ -2,16 +2,16 @@ import type { World } from '../state-and-clock'
 import { accounts } from './accounts'
 import { socialGraph } from './social-graph'
 
-export function isSignedIn(world: World, person: string): boolean {
-  return [...accounts(world).sessions.values()].some(({ profile }) => profile.id === person)
+export function isSignedIn(world: World, userId: string): boolean {
+  return [...accounts(world).sessions.values()].some(({ profile }) => profile.id === userId)
 }
 
-/** Which of the site's people would join a viewer. None does once several viewers are signed in: they have each other. */
-export function pickBot(world: World, person: string): string | undefined {
+/** The user whom a bot plays for a viewer. None if several viewers are signed in. */
+export function pickBot(world: World, userId: string): string | undefined {
   const others = [...accounts(world).sessions.values()].filter(
-    ({ profile }) => profile.id !== person,
+    ({ profile }) => profile.id !== userId,
   )
   if (others.length > 0) return undefined
-  const known = [...socialGraph(world).followedBy(person), ...accounts(world).all.keys()]
-  return known.find((id) => id !== person)
+  const candidates = [...socialGraph(world).followedBy(userId), ...accounts(world).all.keys()]
+  return candidates.find((id) => id !== userId)
 }

@@ -5,7 +5,7 @@ import { ApiError } from '../api'
 import { apiPrefix } from '../api-prefix'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** A picture that somebody has uploaded, in the widths that pages ask for. */
+/** An uploaded image in the sizes that pages request. */
 export interface Upload {
   sources: ProfileImageSourcesResponse
   files: Map<number, Buffer>
@@ -15,7 +15,7 @@ export const imageUploads = stateSlice(() => new Map<string, Upload>())
 
 const widths = { avatar: [96, 256], cover: [640, 1280] }
 
-/** Returns the picture's address. */
+/** Returns the image's URL. */
 export async function storeImage(
   world: World,
   kind: keyof typeof widths,
@@ -27,9 +27,9 @@ export async function storeImage(
   })
   const id = randomUUID()
   const files = new Map<number, Buffer>()
-  for (const wanted of widths[kind]) {
-    const smaller = picture.clone().resize({ width: wanted, withoutEnlargement: true })
-    files.set(Math.min(wanted, width), await smaller.webp().toBuffer())
+  for (const maxWidth of widths[kind]) {
+    const resized = picture.clone().resize({ width: maxWidth, withoutEnlargement: true })
+    files.set(Math.min(maxWidth, width), await resized.webp().toBuffer())
   }
   const variants = [...files.keys()].map((variant) => ({
     width: variant,

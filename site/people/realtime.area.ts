@@ -6,7 +6,7 @@ import { realtimeConnections, realtimeTickets } from './realtime'
 export const area: Area = (api, sockets) => {
   api.on('post', '/presence/heartbeat', {}, () => undefined)
 
-  api.on('post', '/me/realtime/ws-ticket', { reply: isRealtimeTicket }, (call) => {
+  api.on('post', '/me/realtime/ws-ticket', { response: isRealtimeTicket }, (call) => {
     const ticket = randomToken()
     realtimeTickets(call.world).set(ticket, requireViewer(call).profile.id)
     return { ticket }

@@ -1,22 +1,22 @@
 import type { WebSocket } from 'ws'
 import { stateSlice, type World } from '../state-and-clock'
 
-/** Whose channel each unused ticket opens. */
+/** User ids by unused ticket. */
 export const realtimeTickets = stateSlice(() => new Map<string, string>())
 
 export const realtimeConnections = stateSlice(
   () => new Set<{ accountId: string; socket: WebSocket }>(),
 )
 
-type Change =
+type RealtimeEventType =
   | 'direct_messages_changed'
   | 'notifications_changed'
   | 'social_access_changed'
   | 'global_chat_changed'
 
-/** Tells every tab of a person that something of theirs has changed. */
-export function sendRealtimeEvent(world: World, accountId: string, type: Change): void {
-  for (const open of realtimeConnections(world)) {
-    if (open.accountId === accountId) open.socket.send(JSON.stringify({ type }))
+/** Sends an event to every open tab of a user. */
+export function sendRealtimeEvent(world: World, accountId: string, type: RealtimeEventType): void {
+  for (const connection of realtimeConnections(world)) {
+    if (connection.accountId === accountId) connection.socket.send(JSON.stringify({ type }))
   }
 }

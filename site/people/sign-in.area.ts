@@ -25,68 +25,68 @@ import { type Account, accounts, randomToken, requireViewer, sessionCookie } fro
 
 type Provider = AccountProfileResponse['linked_accounts'][number]['provider']
 
-/** A sign-in on its way: where it returns to, and whose account it is linked to, if any. */
+/** A sign-in in progress. */
 interface Attempt {
   provider: Provider
-  until: number
+  expiresAt: number
   challenge?: string
   native?: boolean
   linkTo?: Account
-  /** The authorization code, once the person has said yes. */
+  /** The authorization code, once the user has confirmed. */
   code?: string
 }
 
 const lifetime = 10 * 60_000
 const attempts = stateSlice(() => new Map<string, Attempt>())
 const codes = stateSlice(
-  () => new Map<string, { account: Account; challenge: string | undefined; until: number }>(),
+  () => new Map<string, { account: Account; challenge: string | undefined; expiresAt: number }>(),
 )
 
-function startAttempt(world: World, attempt: Omit<Attempt, 'until'>): string {
+function startAttempt(world: World, attempt: Omit<Attempt, 'expiresAt'>): string {
   const token = randomUUID()
-  attempts(world).set(token, { ...attempt, until: world.now() + lifetime })
+  attempts(world).set(token, { ...attempt, expiresAt: world.now() + lifetime })
   return token
 }
 
-function liveAttempt(world: World, token: string): Attempt {
+function requireAttempt(world: World, token: string): Attempt {
   const attempt = attempts(world).get(token)
   if (!attempt) throw new ApiError(404, 'NOT_FOUND')
-  if (attempt.until < world.now()) throw new ApiError(401, 'SESSION_EXPIRED')
+  if (attempt.expiresAt < world.now()) throw new ApiError(401, 'SESSION_EXPIRED')
   return attempt
 }
 
-function knownAs(world: World, person: string): Account | undefined {
-  const account = accounts(world).withUsername(person)
-  return account ?? (person === powerUser.username ? createPowerUser(world) : undefined)
+function findUser(world: World, username: string): Account | undefined {
+  const account = accounts(world).withUsername(username)
+  return account ?? (username === powerUser.username ? createPowerUser(world) : undefined)
 }
 
-/** The person said yes: the attempt gets its code, good for one exchange. */
-function confirm(world: World, attempt: Attempt, person: string): void {
-  const known = person === 'new' ? undefined : knownAs(world, person)
+/** Gives the attempt an authorization code, good for one exchange. */
+function completeSignIn(world: World, attempt: Attempt, username: string): void {
+  const existing = username === 'new' ? undefined : findUser(world, username)
   const identity = {
     provider: attempt.provider,
     provider_id: randomUUID(),
     provider_email: attempt.provider === 'google' ? 'novichok@gmail.example' : null,
     provider_name: attempt.provider === 'google' ? 'Новичок' : '@novichok',
   }
-  let account = attempt.linkTo ?? known
+  let account = attempt.linkTo ?? existing
   if (attempt.linkTo) attempt.linkTo.profile.linked_accounts.push(identity)
   account ??= accounts(world).create(identity)
   attempt.code = randomToken()
   codes(world).set(attempt.code, {
     account,
     challenge: attempt.challenge,
-    until: world.now() + lifetime,
+    expiresAt: world.now() + lifetime,
   })
 }
 
-function signIn(http: Context, world: World, account: Account): void {
+function startSession(http: Context, world: World, account: Account): void {
   const session = randomToken()
   accounts(world).sessions.set(session, account)
   setCookie(http, sessionCookie, session, { httpOnly: true, sameSite: 'Lax', path: '/' })
 }
 
-function chooser(world: World, attempt: Attempt, action: string) {
+function userChooser(world: World, attempt: Attempt, action: string) {
   const people = [...accounts(world).all.values()]
     .filter(({ isBackgroundUser }) => !isBackgroundUser)
     .map(({ profile }) => profile)
@@ -115,7 +115,7 @@ function chooser(world: World, attempt: Attempt, action: string) {
   </ul>`
 }
 
-function returnAddress(attempt: Attempt, query: AuthCallbackQuery): string {
+function callbackUrl(attempt: Attempt, query: AuthCallbackQuery): string {
   const start = attempt.native ? authConfig.nativeCallbackUri : '/auth/callback'
   return `${start}?${new URLSearchParams(query)}`
 }
@@ -124,7 +124,7 @@ const googlePage = `${apiPrefix}/auth/google/page`
 type AnyCall = Pick<Call<unknown, unknown>, 'world' | 'url'>
 
 export const area: Area = (api) => {
-  const googleUrl = (call: AnyCall, attempt: Omit<Attempt, 'provider' | 'until'>) => ({
+  const googleUrl = (call: AnyCall, attempt: Omit<Attempt, 'provider' | 'expiresAt'>) => ({
     url: `${call.url.origin}${googlePage}/${startAttempt(call.world, { provider: 'google', ...attempt })}`,
   })
 
@@ -133,35 +133,35 @@ export const area: Area = (api) => {
   )
   api.raw('get', '/auth/google/page/:token', (http) => {
     const token = http.req.param('token') ?? ''
-    const attempt = liveAttempt(api.world, token)
-    const refusal = returnAddress(attempt, { error: authConfig.failureCode })
+    const attempt = requireAttempt(api.world, token)
+    const refusal = callbackUrl(attempt, { error: authConfig.failureCode })
     return http.html(
       plainPage(
         'Выберите аккаунт Google',
-        html`${chooser(api.world, attempt, `${googlePage}/${token}/choose`)}<a href="${refusal}">Отказаться</a>`,
+        html`${userChooser(api.world, attempt, `${googlePage}/${token}/choose`)}<a href="${refusal}">Отказаться</a>`,
       ),
     )
   })
   api.raw('get', '/auth/google/page/:token/choose', (http) => {
-    const attempt = liveAttempt(api.world, http.req.param('token') ?? '')
-    confirm(api.world, attempt, http.req.query('person') ?? '')
+    const attempt = requireAttempt(api.world, http.req.param('token') ?? '')
+    completeSignIn(api.world, attempt, http.req.query('person') ?? '')
     const linked = attempt.native ? null : attempt.linkTo?.profile.username
     if (linked) return http.redirect(`/user/${linked}?linked=google`)
-    return http.redirect(returnAddress(attempt, { code: attempt.code ?? '' }))
+    return http.redirect(callbackUrl(attempt, { code: attempt.code ?? '' }))
   })
-  api.on('post', '/auth/google/link', { reply: isAuthUrlResponse }, (call) =>
+  api.on('post', '/auth/google/link', { response: isAuthUrlResponse }, (call) =>
     googleUrl(call, { linkTo: requireViewer(call) }),
   )
   api.on(
     'post',
     '/auth/google/native',
-    { body: isPkceChallengeRequest, reply: isAuthUrlResponse },
+    { body: isPkceChallengeRequest, response: isAuthUrlResponse },
     (call) => googleUrl(call, { native: true, challenge: call.body.code_challenge }),
   )
   api.on(
     'post',
     '/auth/google/native/link',
-    { body: isPkceChallengeRequest, reply: isAuthUrlResponse },
+    { body: isPkceChallengeRequest, response: isAuthUrlResponse },
     (call) =>
       googleUrl(call, {
         native: true,
@@ -175,76 +175,77 @@ export const area: Area = (api) => {
     const deepLink = `${url.origin}${apiPrefix}/auth/telegram/bot/${token}`
     return { deep_link: deepLink, poll_interval_seconds: 1, token }
   }
-  api.on('post', '/auth/telegram/init', { reply: isTelegramLoginSessionResponse }, (call) =>
+  api.on('post', '/auth/telegram/init', { response: isTelegramLoginSessionResponse }, (call) =>
     startTelegram(call),
   )
-  api.on('post', '/auth/telegram/link/init', { reply: isTelegramLoginSessionResponse }, (call) =>
+  api.on('post', '/auth/telegram/link/init', { response: isTelegramLoginSessionResponse }, (call) =>
     startTelegram(call, requireViewer(call)),
   )
   api.on(
     'get',
     '/auth/telegram/status/:token',
-    { reply: isTelegramLoginStatusResponse },
+    { response: isTelegramLoginStatusResponse },
     ({ world, params }) => {
-      const { code } = liveAttempt(world, params['token'] ?? '')
+      const { code } = requireAttempt(world, params['token'] ?? '')
       return code ? { code, confirmed: true as const } : { code: null, confirmed: false as const }
     },
   )
   api.raw('get', '/auth/telegram/bot/:token', (http) => {
     const token = http.req.param('token') ?? ''
-    const attempt = liveAttempt(api.world, token)
+    const attempt = requireAttempt(api.world, token)
     const start = `${apiPrefix}/auth/telegram/bot/${token}/start`
     return http.html(
-      plainPage('Бот Vantik: кто нажимает Start?', chooser(api.world, attempt, start)),
+      plainPage('Бот Vantik: кто нажимает Start?', userChooser(api.world, attempt, start)),
     )
   })
   api.raw('get', '/auth/telegram/bot/:token/start', (http) => {
-    const attempt = liveAttempt(api.world, http.req.param('token') ?? '')
-    confirm(api.world, attempt, http.req.query('person') ?? '')
+    const attempt = requireAttempt(api.world, http.req.param('token') ?? '')
+    completeSignIn(api.world, attempt, http.req.query('person') ?? '')
     return http.html(plainPage('Готово', html`<p>Подтверждено. Вернитесь на вкладку Vantik.</p>`))
   })
 
   api.on(
     'post',
     '/auth/exchange',
-    { body: isAuthExchangeRequest, reply: isAuthExchangeResponse },
+    { body: isAuthExchangeRequest, response: isAuthExchangeResponse },
     ({ world, body, http }) => {
-      const known = codes(world).get(body.code)
+      const existing = codes(world).get(body.code)
       codes(world).delete(body.code)
-      if (!known || known.until < world.now()) throw new ApiError(401, 'AUTHENTICATION_FAILED')
+      if (!existing || existing.expiresAt < world.now())
+        throw new ApiError(401, 'AUTHENTICATION_FAILED')
       const proof = createHash('sha256')
         .update(body.code_verifier ?? '')
         .digest('base64url')
-      if (known.challenge && known.challenge !== proof) {
+      if (existing.challenge && existing.challenge !== proof) {
         throw new ApiError(401, 'AUTHENTICATION_FAILED')
       }
-      signIn(http, world, known.account)
+      startSession(http, world, existing.account)
       return { authenticated: true as const }
     },
   )
   api.on(
     'post',
     '/auth/tma',
-    { body: isMiniAppLoginRequest, reply: isMiniAppLoginResponse },
+    { body: isMiniAppLoginRequest, response: isMiniAppLoginResponse },
     ({ world, body, http }) => {
-      // The real server checks the signature with its bot's secret; here any well-formed data will do.
+      // A real server would verify the signature. Any well-formed data is accepted here.
       const user = new URLSearchParams(body.init_data).get('user')
       if (!user) throw new ApiError(401, 'AUTHENTICATION_FAILED')
       const { id, first_name } = JSON.parse(user) as { id: number; first_name?: string }
-      const known = accounts(world).linkedTo('telegram', String(id))
+      const existing = accounts(world).linkedTo('telegram', String(id))
       const account =
-        known ??
+        existing ??
         accounts(world).create({
           provider: 'telegram',
           provider_id: String(id),
           provider_email: null,
           provider_name: first_name ?? null,
         })
-      signIn(http, world, account)
-      return { is_new: !known }
+      startSession(http, world, account)
+      return { is_new: !existing }
     },
   )
-  api.on('post', '/auth/logout', { reply: isCommandAckResponse }, ({ world, http }) => {
+  api.on('post', '/auth/logout', { response: isCommandAckResponse }, ({ world, http }) => {
     const session = deleteCookie(http, sessionCookie)
     if (session) accounts(world).sessions.delete(session)
     return { ok: true as const }

@@ -4,7 +4,7 @@ import { seedRelations, type UserRelation } from '../seed/follows-and-blocks'
 import { stateSlice, type World } from '../state-and-clock'
 import { type Account, type AnyCall, accessDenied, accounts, viewerOf } from './accounts'
 
-/** Who follows whom, who has asked to, and who wants nothing to do with whom. People go by their ids. */
+/** Follows, follow requests and blocks, by user id. */
 class SocialGraph {
   private follows: UserRelation[]
   private requests: UserRelation[]
@@ -20,20 +20,19 @@ class SocialGraph {
   }
 
   status(from: string, to: string): SocialFollowStatus {
-    if (hasTie(this.follows, from, to)) return 'accepted'
-    return hasTie(this.requests, from, to) ? 'pending' : 'none'
+    if (hasRelation(this.follows, from, to)) return 'accepted'
+    return hasRelation(this.requests, from, to) ? 'pending' : 'none'
   }
 
   isBlocking(from: string, to: string): boolean {
-    return hasTie(this.blocks, from, to)
+    return hasRelation(this.blocks, from, to)
   }
 
-  /** Whether either of two people has blocked the other. */
   isBlockedEitherWay(one: string, other: string): boolean {
     return this.isBlocking(one, other) || this.isBlocking(other, one)
   }
 
-  // The last ones first.
+  // Newest first.
 
   followersOf(id: string): string[] {
     return this.follows.flatMap(({ from, to }) => (to === id ? from : []))
@@ -52,43 +51,44 @@ class SocialGraph {
   }
 
   follow(from: string, to: string): void {
-    this.follows.unshift(this.tie(from, to))
-    this.requests = without(this.requests, from, to)
+    this.follows.unshift(this.createRelation(from, to))
+    this.requests = withoutRelation(this.requests, from, to)
   }
 
   requestFollow(from: string, to: string): void {
-    this.requests.unshift(this.tie(from, to))
+    this.requests.unshift(this.createRelation(from, to))
   }
 
   unfollow(from: string, to: string): void {
-    this.follows = without(this.follows, from, to)
-    this.requests = without(this.requests, from, to)
+    this.follows = withoutRelation(this.follows, from, to)
+    this.requests = withoutRelation(this.requests, from, to)
   }
 
   block(from: string, to: string): void {
     this.unfollow(from, to)
     this.unfollow(to, from)
-    if (!this.isBlocking(from, to)) this.blocks.unshift(this.tie(from, to))
+    if (!this.isBlocking(from, to)) this.blocks.unshift(this.createRelation(from, to))
   }
 
   unblock(from: string, to: string): void {
-    this.blocks = without(this.blocks, from, to)
+    this.blocks = withoutRelation(this.blocks, from, to)
   }
 
-  private tie(from: string, to: string): UserRelation {
+  private createRelation(from: string, to: string): UserRelation {
     return { id: crypto.randomUUID(), from, to, created_at: this.world.date().toISOString() }
   }
 }
 
-const isTie = (tie: UserRelation, from: string, to: string) => tie.from === from && tie.to === to
-const hasTie = (ties: UserRelation[], from: string, to: string) =>
-  ties.some((tie) => isTie(tie, from, to))
-const without = (ties: UserRelation[], from: string, to: string) =>
-  ties.filter((tie) => !isTie(tie, from, to))
+const isRelation = (relation: UserRelation, from: string, to: string) =>
+  relation.from === from && relation.to === to
+const hasRelation = (relations: UserRelation[], from: string, to: string) =>
+  relations.some((relation) => isRelation(relation, from, to))
+const withoutRelation = (relations: UserRelation[], from: string, to: string) =>
+  relations.filter((relation) => !isRelation(relation, from, to))
 
 export const socialGraph = stateSlice((world) => new SocialGraph(world))
 
-/** Whether a person's posts, lists and activity are open to a viewer; a guest has no account. */
+/** Whether a viewer may see a user's posts, lists and activity. */
 export function canViewProfile(
   world: World,
   person: Account,
@@ -102,9 +102,9 @@ export function canViewProfile(
   return !is_private || graph.status(viewer.profile.id, id) === 'accepted'
 }
 
-/** Refuses a direct message to somebody whom the writer doesn't follow, or who is blocked on either side. */
-export function requireCanMessage(world: World, writer: Account, reader: Account): void {
-  const [from, to] = [writer.profile.id, reader.profile.id]
+/** Direct messages need a follow, and no block in either direction. */
+export function requireCanMessage(world: World, sender: Account, recipient: Account): void {
+  const [from, to] = [sender.profile.id, recipient.profile.id]
   const graph = socialGraph(world)
   if (from === to) throw new ApiError(403, 'DIRECT_MESSAGE_SELF_SEND')
   if (graph.isBlockedEitherWay(from, to)) throw new ApiError(403, 'DIRECT_MESSAGE_FORBIDDEN')
@@ -113,7 +113,7 @@ export function requireCanMessage(world: World, writer: Account, reader: Account
   }
 }
 
-/** The account that a path names, whether or not the viewer may see what it holds. */
+/** The user named in the path, whether or not the viewer may see their profile. */
 export function requireNamedAccount({
   world,
   params,
@@ -123,7 +123,7 @@ export function requireNamedAccount({
   return account
 }
 
-/** The account whose lists a path names, when they are open to the viewer who asks. */
+/** The account whose content the path names, if the viewer may see it. */
 export function requireViewableAccount(call: AnyCall, id: string): Account {
   const account = accounts(call.world).all.get(id)
   if (!account) throw new ApiError(404, 'NOT_FOUND')

@@ -9,20 +9,20 @@ import { accounts } from './accounts'
 const defaultLimit = 10
 
 export const area: Area = (api) => {
-  const promise = {
+  const searchRoute = {
     query: validateUserSearchRequest,
     readQuery: withNumbers('limit'),
-    reply: validateUserSearchResults,
+    response: validateUserSearchResults,
   }
-  api.on('get', '/users/search', promise, ({ world, query: { q, limit = defaultLimit } }) => {
-    const wanted = wordsOf(q).join(' ')
-    if (wanted === '') return []
+  api.on('get', '/users/search', searchRoute, ({ world, query: { q, limit = defaultLimit } }) => {
+    const search = wordsOf(q).join(' ')
+    if (search === '') return []
     return [...accounts(world).all.values()]
       .flatMap(({ profile }) => {
         const { id, username, name, avatar, avatar_frame, name_color, badges } = profile
         if (username === null) return []
         const found = [username, name ?? ''].some((text) =>
-          ` ${wordsOf(text).join(' ')}`.includes(` ${wanted}`),
+          ` ${wordsOf(text).join(' ')}`.includes(` ${search}`),
         )
         return found ? [{ id, username, name, avatar, avatar_frame, name_color, badges }] : []
       })

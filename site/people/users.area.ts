@@ -20,7 +20,7 @@ function publicProfile(world: World, account: Account, viewer?: Account): Public
   const graph = socialGraph(world)
   const { id, username, name, avatar, avatar_frame, name_color, badges, bio, cover } =
     account.profile
-  const watcher = viewer?.profile.id ?? ''
+  const viewerId = viewer?.profile.id ?? ''
   return {
     id,
     username,
@@ -30,30 +30,30 @@ function publicProfile(world: World, account: Account, viewer?: Account): Public
     name_color,
     badges,
     cover,
-    bio: graph.isBlockedEitherWay(watcher, id) ? null : bio,
+    bio: graph.isBlockedEitherWay(viewerId, id) ? null : bio,
     is_private: account.profile.is_private,
     follower_count: graph.followersOf(id).length,
     following_count: graph.followedBy(id).length,
     pending_count: viewer === account ? graph.requestsTo(id).length : null,
     created_at: account.profile.created_at,
     viewer_relationship: {
-      follow_status: graph.status(watcher, id),
-      is_blocking: graph.isBlocking(watcher, id),
-      is_blocked_by_user: graph.isBlocking(id, watcher),
+      follow_status: graph.status(viewerId, id),
+      is_blocking: graph.isBlocking(viewerId, id),
+      is_blocked_by_user: graph.isBlocking(id, viewerId),
       can_view_profile_content: canViewProfile(world, account, viewer),
     },
   }
 }
 
 export const area: Area = (api) => {
-  api.on('get', '/users/me', { reply: isAccountProfile }, (call) => requireViewer(call).profile)
+  api.on('get', '/users/me', { response: isAccountProfile }, (call) => requireViewer(call).profile)
 
-  api.on('patch', '/users/me', { body: isProfileUpdate, reply: isAccountProfile }, (call) => {
+  api.on('patch', '/users/me', { body: isProfileUpdate, response: isAccountProfile }, (call) => {
     const viewer = requireViewer(call)
     const { avatar, cover, frame, name_color, username, ...plain } = call.body
     if (username !== undefined) {
-      const holder = accounts(call.world).withUsername(username)
-      if (holder && holder !== viewer) throw new ApiError(409, 'USERNAME_TAKEN')
+      const owner = accounts(call.world).withUsername(username)
+      if (owner && owner !== viewer) throw new ApiError(409, 'USERNAME_TAKEN')
     }
     const owned = ({ asset_id }: { asset_id: string }) => {
       const item = viewer.cosmetics.find(({ id }) => id === asset_id)
@@ -74,7 +74,7 @@ export const area: Area = (api) => {
     return viewer.profile
   })
 
-  api.on('delete', '/users/me/providers/:provider', { reply: isAccountProfile }, (call) => {
+  api.on('delete', '/users/me/providers/:provider', { response: isAccountProfile }, (call) => {
     const viewer = requireViewer(call)
     const provider = call.params['provider']
     if (!isAuthProviderKind(provider)) throw new ApiError(422, 'VALIDATION_ERROR')
@@ -84,18 +84,18 @@ export const area: Area = (api) => {
     return viewer.profile
   })
 
-  api.on('get', '/users/:username', { reply: isPublicProfile }, (call) =>
+  api.on('get', '/users/:username', { response: isPublicProfile }, (call) =>
     publicProfile(call.world, requireNamedAccount(call), viewerOf(call)),
   )
 
-  api.on('get', '/profile-cosmetics/me', { reply: isProfileCosmeticsInventory }, (call) => ({
+  api.on('get', '/profile-cosmetics/me', { response: isProfileCosmeticsInventory }, (call) => ({
     items: requireViewer(call).cosmetics,
   }))
 
   api.on(
     'post',
     '/profile-cosmetics/me',
-    { body: isProfileImageUpload, reply: isAccountProfile },
+    { body: isProfileImageUpload, response: isAccountProfile },
     async (call) => {
       const viewer = requireViewer(call)
       const { kind, image_base64 } = call.body
@@ -109,7 +109,7 @@ export const area: Area = (api) => {
     },
   )
 
-  api.on('get', '/profile-cosmetics/:id/sources', { reply: isProfileImageSources }, (call) => {
+  api.on('get', '/profile-cosmetics/:id/sources', { response: isProfileImageSources }, (call) => {
     const picture = imageUploads(call.world).get(call.params['id'] ?? '')
     if (!picture) throw new ApiError(404, 'NOT_FOUND')
     return picture.sources

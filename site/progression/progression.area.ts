@@ -13,22 +13,24 @@ import { progressOf } from './progression'
 const isShownProgression = check(nullable(ProfileProgressionResponse))
 
 export const area: Area = (api) => {
-  api.on('get', '/users/:username/progression', { reply: isShownProgression }, (call) => {
+  api.on('get', '/users/:username/progression', { response: isShownProgression }, (call) => {
     const account = requireNamedAccount(call)
     if (!canViewProfile(call.world, account, viewerOf(call))) return null
     return progressOf(call.world, account.profile.id).profile(call.world.now())
   })
 
-  api.on('get', '/me/progression/history', { reply: isExperienceHistoryPage }, (call) =>
+  api.on('get', '/me/progression/history', { response: isExperienceHistoryPage }, (call) =>
     progressOf(call.world, requireViewer(call).profile.id).historyAfter(call.query['after_id']),
   )
 
-  api.on('post', '/me/progression/daily', { reply: isDailyClaim }, (call) =>
-    progressOf(call.world, requireViewer(call).profile.id).visit(call.world.now()),
+  api.on('post', '/me/progression/daily', { response: isDailyClaim }, (call) =>
+    progressOf(call.world, requireViewer(call).profile.id).claimDaily(call.world.now()),
   )
 
-  const acknowledgement = { reply: isRewardAcknowledgement }
-  api.on('post', '/me/progression/rewards/:id/acknowledge', acknowledgement, (call) => ({
-    claimed: progressOf(call.world, requireViewer(call).profile.id).tell(call.params['id'] ?? ''),
+  const acknowledgeRoute = { response: isRewardAcknowledgement }
+  api.on('post', '/me/progression/rewards/:id/acknowledge', acknowledgeRoute, (call) => ({
+    claimed: progressOf(call.world, requireViewer(call).profile.id).acknowledge(
+      call.params['id'] ?? '',
+    ),
   }))
 }

@@ -21,10 +21,10 @@ import { stateSlice, type World } from '../state-and-clock'
 
 const historyPageSize = 20
 
-/** A visit is worth more with every day in a row. */
-const visitReward = (streak: number) => Math.min(40 + 10 * streak, 500)
+/** The daily reward grows with the streak. */
+const dailyReward = (streak: number) => Math.min(40 + 10 * streak, 500)
 const levelRequirement = (level: number) => 320 + 40 * level
-/** A medal belongs to its level, until there are no more medals. */
+/** Levels beyond the last icon share it. */
 const iconLevelOf = (level: number) => Math.min(level, progressionConfig.lastIconLevel)
 
 function progressionWith(totalXp: number): ProgressionResponse {
@@ -42,22 +42,22 @@ function progressionWith(totalXp: number): ProgressionResponse {
   }
 }
 
-type Deed =
+type RewardedAction =
   | { kind: 'episode'; anime_id: number; anime_title: string | null; episode_number: number }
   | { kind: 'daily_login'; calendar_day: string; streak: number }
 
-/** What one person has earned, and for what. */
+/** A user's XP, streak and rewards. */
 class Progress {
   private totalXp: number
-  /** Days in a row up to `lastDay`. */
+  /** Consecutive days up to `lastDay`. */
   private streak: number
   private maxStreak: number
   private lastDay: number
   private lastDayReward: ExperienceRewardResponse | undefined
-  /** The latest first. */
+  /** Newest first. */
   private readonly history: ExperienceHistoryItemResponse[] = []
-  /** Rewards that the person has yet to be told of. */
-  private readonly untold = new Set<string>()
+  /** Rewards that the user hasn't been shown yet. */
+  private readonly unacknowledged = new Set<string>()
 
   constructor(totalXp: number, streak: number, maxStreak: number, lastDay: number) {
     this.totalXp = totalXp
@@ -75,16 +75,16 @@ class Progress {
     return { progression: this.current(), streak, max_streak: this.maxStreak }
   }
 
-  /** Gives the day's reward, which its first visit has earned. */
-  visit(now: number): DailyClaimResponse {
+  /** Claims the daily reward. Further claims on the same day return the same one. */
+  claimDaily(now: number): DailyClaimResponse {
     const day = moscowDay(now)
     const calendar_day = new Date(day * dayLength).toISOString().slice(0, 10)
     let reward = day === this.lastDay ? this.lastDayReward : undefined
     if (!reward) {
       this.streak = this.streakOn(day) + 1
       this.maxStreak = Math.max(this.maxStreak, this.streak)
-      const deed = { kind: 'daily_login' as const, calendar_day, streak: this.streak }
-      reward = this.award(deed, visitReward(this.streak), now)
+      const action = { kind: 'daily_login' as const, calendar_day, streak: this.streak }
+      reward = this.award(action, dailyReward(this.streak), now)
       this.lastDay = day
       this.lastDayReward = reward
     }
@@ -100,32 +100,38 @@ class Progress {
           streak: this.streak,
           max_streak: this.maxStreak,
           today_reward: reward.amount,
-          next_reward: visitReward(this.streak + 1),
+          next_reward: dailyReward(this.streak + 1),
         },
       },
     }
   }
 
-  /** An episode earns once, however often it is watched. */
-  watch(anime: AnimeResponse, episode: number, now: number): ExperienceRewardResponse | null {
+  /** Each episode is rewarded once. */
+  completeEpisode(
+    anime: AnimeResponse,
+    episode: number,
+    now: number,
+  ): ExperienceRewardResponse | null {
     const isKnown = this.history.some(
-      (deed) =>
-        deed.kind === 'episode' && deed.anime_id === anime.id && deed.episode_number === episode,
+      (action) =>
+        action.kind === 'episode' &&
+        action.anime_id === anime.id &&
+        action.episode_number === episode,
     )
     if (isKnown) return null
     const { id: anime_id, title: anime_title } = anime
-    const deed = { kind: 'episode' as const, anime_id, anime_title, episode_number: episode }
-    return this.award(deed, progressionConfig.xpPerEpisode, now)
+    const action = { kind: 'episode' as const, anime_id, anime_title, episode_number: episode }
+    return this.award(action, progressionConfig.xpPerEpisode, now)
   }
 
-  /** Whether the person hasn't been told of the reward yet. */
-  tell(rewardId: string): boolean {
+  /** Returns whether the reward hadn't been acknowledged before. */
+  acknowledge(rewardId: string): boolean {
     if (!this.history.some(({ id }) => id === rewardId)) throw new ApiError(404, 'NOT_FOUND')
-    return this.untold.delete(rewardId)
+    return this.unacknowledged.delete(rewardId)
   }
 
-  tellOfAll(): void {
-    this.untold.clear()
+  acknowledgeAll(): void {
+    this.unacknowledged.clear()
   }
 
   historyAfter(cursor: string | undefined): ExperienceHistoryPageResponse {
@@ -140,21 +146,21 @@ class Progress {
     return this.lastDay >= day - 1 ? this.streak : 0
   }
 
-  private award(deed: Deed, amount: number, now: number): ExperienceRewardResponse {
+  private award(action: RewardedAction, amount: number, now: number): ExperienceRewardResponse {
     const id = randomUUID()
     const previous = this.current()
     this.totalXp += amount
-    this.history.unshift({ id, amount, created_at: new Date(now).toISOString(), ...deed })
-    this.untold.add(id)
-    const streak = deed.kind === 'daily_login' ? deed.streak : null
-    return { id, kind: deed.kind, amount, streak, previous, progression: this.current() }
+    this.history.unshift({ id, amount, created_at: new Date(now).toISOString(), ...action })
+    this.unacknowledged.add(id)
+    const streak = action.kind === 'daily_login' ? action.streak : null
+    return { id, kind: action.kind, amount, streak, previous, progression: this.current() }
   }
 }
 
-/** What somebody has seen of what they are watching, in turns; the last of it just before where they stopped. */
+/** Recently watched episodes of the titles that the user is watching, in the order of watching. */
 function seenEpisodes(watching: readonly AnimeResponse[]) {
-  const turns = Array.from({ length: 12 }, (_, turn) => 12 - turn)
-  return turns.flatMap((turnsAgo) =>
+  const offsets = Array.from({ length: 12 }, (_, turn) => 12 - turn)
+  return offsets.flatMap((turnsAgo) =>
     watching
       .flatMap((anime, order) => {
         const episode = (anime.episodes_released ?? 0) - (order % 3) - turnsAgo
@@ -164,53 +170,58 @@ function seenEpisodes(watching: readonly AnimeResponse[]) {
   )
 }
 
-/** Lives somebody's last weeks again: a visit a day, and episodes of what they are watching. */
-function relive(world: World, person: string, past: ProgressionSeed): Progress {
+/** Generates the user's last weeks: a daily visit, and episodes of the titles that they are watching. */
+function simulateHistory(world: World, userId: string, seed: ProgressionSeed): Progress {
   const now = world.now()
   const today = moscowDay(now)
-  const days = Math.min(past.streak, 30)
-  const progress = new Progress(past.earned, past.streak - days, past.longest, today - days)
-  const watching = [...libraryOf(world, person).values()].flatMap(({ anilist_id, status }) => {
+  const days = Math.min(seed.streak, 30)
+  const progress = new Progress(seed.earned, seed.streak - days, seed.longest, today - days)
+  const watching = [...libraryOf(world, userId).values()].flatMap(({ anilist_id, status }) => {
     const anime = catalog(world).summary(anilist_id)
     return anime && status === 'watching' ? [anime] : []
   })
   const seen = seenEpisodes(watching)
-  const lastDay = past.isAway ? today - 1 : today
-  const evenings = new Map<number, typeof seen>()
+  const lastDay = seed.missedToday ? today - 1 : today
+  const episodesByDay = new Map<number, typeof seen>()
   for (let day = lastDay; day > today - days; day -= 1) {
-    const length = Math.round(past.evening * (1 + (day % 3) / 2))
-    evenings.set(day, seen.splice(Math.max(0, seen.length - length)))
+    const length = Math.round(seed.episodesPerDay * (1 + (day % 3) / 2))
+    episodesByDay.set(day, seen.splice(Math.max(0, seen.length - length)))
   }
   for (let day = today - days + 1; day <= lastDay; day += 1) {
-    const morning = startOfMoscowDay(day)
-    const soFar = Math.min(dayLength, now - morning)
-    progress.visit(morning + soFar * 0.4)
-    for (const [order, { anime, episode }] of (evenings.get(day) ?? []).entries()) {
-      progress.watch(anime, episode, morning + soFar * (0.8 + 0.02 * order))
+    const dayStart = startOfMoscowDay(day)
+    const elapsed = Math.min(dayLength, now - dayStart)
+    progress.claimDaily(dayStart + elapsed * 0.4)
+    for (const [order, { anime, episode }] of (episodesByDay.get(day) ?? []).entries()) {
+      progress.completeEpisode(anime, episode, dayStart + elapsed * (0.8 + 0.02 * order))
     }
   }
-  progress.tellOfAll()
+  progress.acknowledgeAll()
   return progress
 }
 
-const everybody = stateSlice(
+const progressByUser = stateSlice(
   (world) =>
-    new Map([...seedProgression()].map(([person, past]) => [person, relive(world, person, past)])),
+    new Map(
+      [...seedProgression()].map(([person, seed]) => [
+        person,
+        simulateHistory(world, person, seed),
+      ]),
+    ),
 )
 
-export function progressOf(world: World, person: string): Progress {
-  const progress = everybody(world).get(person) ?? new Progress(0, 0, 0, 0)
-  everybody(world).set(person, progress)
+export function progressOf(world: World, userId: string): Progress {
+  const progress = progressByUser(world).get(userId) ?? new Progress(0, 0, 0, 0)
+  progressByUser(world).set(userId, progress)
   return progress
 }
 
-/** Books an episode that somebody has watched. Returns its reward, or null when they have had it. */
+/** Returns the reward for a watched episode, or null if the user already has it. */
 export function rewardEpisode(
   world: World,
-  person: string,
+  userId: string,
   animeId: number,
   episode: number,
 ): ExperienceRewardResponse | null {
   const { summary } = catalog(world).require(animeId)
-  return progressOf(world, person).watch(summary, episode, world.now())
+  return progressOf(world, userId).completeEpisode(summary, episode, world.now())
 }

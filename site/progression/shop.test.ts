@@ -7,28 +7,28 @@ import { testClient } from '../test-client'
 
 const week = 7 * 86_400_000
 
-async function shopper(person: string) {
-  const { ask, signIn, site } = testClient()
-  await signIn(person)
-  const catalog = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
+async function shopper(userId: string) {
+  const { request, signIn, site } = testClient()
+  await signIn(userId)
+  const catalog = (await (await request('GET', '/shop')).json()) as ShopCatalogResponse
   const id = (name: string) => catalog.items.find((item) => item.name === name)?.id
   let order = 0
   const checkout = async (names: string[], changes = {}) => {
     order += 1
-    const reply = await ask('POST', '/me/shop/checkout', {
-      user_id: personId(person),
+    const response = await request('POST', '/me/shop/checkout', {
+      user_id: personId(userId),
       checkout_id: `7d0f3c4e-0000-4000-8000-${String(order).padStart(12, '0')}`,
       cosmetic_ids: names.map(id),
       starts_at: catalog.starts_at,
       ...changes,
     })
-    const body = (await reply.json()) as ShopInventoryResponse | { error: ApiErrorDetail }
+    const body = (await response.json()) as ShopInventoryResponse | { error: ApiErrorDetail }
     return 'error' in body ? body.error.code : body.profile
   }
-  return { site, catalog, checkout, ask }
+  return { site, catalog, checkout, request }
 }
 
-test('a set is paid once and worn at once', async () => {
+test('a bundle is paid for once and equipped immediately', async () => {
   const { checkout } = await shopper('mika')
   const same = { checkout_id: '7d0f3c4e-0000-4000-8000-00000000ffff' }
   const bought = { coin_balance: 1120, cover: '/people/cover-field.webp' }
@@ -38,20 +38,20 @@ test('a set is paid once and worn at once', async () => {
   expect(await checkout(['Перед грозой', 'Фонари над рекой'])).toBe('VALIDATION_ERROR')
 })
 
-test('nobody buys beyond their coins, another week’s things or for somebody else', async () => {
-  const { checkout, site, ask, catalog } = await shopper('tasya_m')
+test('purchases fail without enough coins, for expired items and for other accounts', async () => {
+  const { checkout, site, request, catalog } = await shopper('tasya_m')
   expect(await checkout(['Кот'])).toBe('SHOP_INSUFFICIENT_COINS')
   expect(await checkout(['Кот'], { user_id: personId('mika') })).toBe('SHOP_OWNER_CHANGED')
   const unknown = { cosmetic_ids: [personId('mika')] }
   expect(await checkout([], unknown)).toBe('SHOP_ITEM_UNAVAILABLE')
   site.world.advance(week)
   expect(await checkout(['Кот'])).toBe('SHOP_ROTATION_EXPIRED')
-  const next = (await (await ask('GET', '/shop')).json()) as ShopCatalogResponse
+  const next = (await (await request('GET', '/shop')).json()) as ShopCatalogResponse
   expect(next.starts_at).toBe(catalog.expires_at)
   expect(next.items).not.toEqual(catalog.items)
 })
 
-/** Hangs things where a browser would, and counts the places that stay bare. */
+/** Places the items as CSS grid does, and counts the empty cells. */
 function countGaps(plots: { columns: number; rows: number }[], columns: number): number {
   const taken = new Set<number>()
   for (const plot of plots) {
@@ -68,8 +68,10 @@ function countGaps(plots: { columns: number; rows: number }[], columns: number):
   return Math.ceil((Math.max(...taken) + 1) / columns) * columns - taken.size
 }
 
-test('the wall has no gaps, whatever the order, the category and the width', async () => {
-  const { items } = (await (await testClient().ask('GET', '/shop')).json()) as ShopCatalogResponse
+test('the shop grid has no gaps for any order, category and width', async () => {
+  const { items } = (await (
+    await testClient().request('GET', '/shop')
+  ).json()) as ShopCatalogResponse
   const gaps: string[] = []
   for (const first of items.keys()) {
     const collection = [...items.slice(first), ...items.slice(0, first)]

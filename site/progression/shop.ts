@@ -21,38 +21,40 @@ import { stateSlice, type World } from '../state-and-clock'
 /** The epoch began on a Thursday. */
 const firstMonday = 4
 
-/** The wall in its order: frames, avatars, covers and names. A capital is the week's secret one. */
-const wall = 'FancfafnCcanfaNfacnfAccan'
+/**
+ * The kinds of the shop's items in display order: frames, avatars, covers and name colors. Upper case is a secret item.
+ */
+const slots = 'FancfafnCcanfaNfacnfAccan'
 const kinds: Record<string, CosmeticKind> = { f: 'frame', a: 'avatar', c: 'cover', n: 'name_color' }
-/** The other frames and names of a week. */
+/** Rarities of the week's other frames and name colors. */
 const rarities: CosmeticRarity[] = ['mythical', 'epic', 'rare', 'common', 'rare']
 
-const wares = cosmetics.filter(
+const shopItems = cosmetics.filter(
   (item): item is ShopItemResponse => item.rarity !== null && item.price_coins !== null,
 )
 
-const turn = <Item>(items: Item[], by: number) => [
+const rotate = <Item>(items: Item[], by: number) => [
   ...items.slice(by % items.length),
   ...items.slice(0, by % items.length),
 ]
 
-/** What a week has of a kind, in the order in which the wall takes it. */
-function stockOf(kind: CosmeticKind, isSecret: boolean, week: number): ShopItemResponse[] {
+/** The week's items of a kind, in display order. */
+function pickItems(kind: CosmeticKind, isSecret: boolean, week: number): ShopItemResponse[] {
   const ofRarity = (rarity: CosmeticRarity) =>
-    wares.filter((item) => item.kind === kind && item.rarity === rarity)
-  if (isSecret) return turn(ofRarity('secret'), week)
-  // There are few pictures: every week has them all.
+    shopItems.filter((item) => item.kind === kind && item.rarity === rarity)
+  if (isSecret) return rotate(ofRarity('secret'), week)
+  // There are few images, so every week has all of them.
   if (kind === 'avatar' || kind === 'cover') return [...new Set(rarities)].flatMap(ofRarity)
-  return rarities.flatMap((rarity, place) => turn(ofRarity(rarity), week + place).slice(0, 1))
+  return rarities.flatMap((rarity, place) => rotate(ofRarity(rarity), week + place).slice(0, 1))
 }
 
-function collectionOf(week: number): ShopItemResponse[] {
+function weeklyItems(week: number): ShopItemResponse[] {
   const taken = new Map<string, number>()
-  return [...wall].flatMap((letter) => {
+  return [...slots].flatMap((letter) => {
     const kind = kinds[letter.toLowerCase()] ?? 'frame'
     const place = taken.get(letter) ?? 0
     taken.set(letter, place + 1)
-    return stockOf(kind, !(letter in kinds), week)[place] ?? []
+    return pickItems(kind, !(letter in kinds), week)[place] ?? []
   })
 }
 
@@ -63,7 +65,7 @@ export function shopCatalog(world: World): ShopCatalogResponse {
     starts_at: start(week),
     expires_at: start(week + 1),
     server_time: world.date().toISOString(),
-    items: collectionOf(week),
+    items: weeklyItems(week),
   }
 }
 
@@ -71,14 +73,14 @@ export function inventoryOf({ cosmetics: items, profile }: Account): ShopInvento
   return { items, profile }
 }
 
-/** The orders that have been carried out: one that comes again changes nothing. */
+/** Completed orders, which makes repeated requests idempotent. */
 const orders = stateSlice(() => new Set<string>())
 
-function carryOut(
+function placeOrder(
   world: World,
   viewer: Account,
   order: ShopCheckoutRequest | ShopPurchaseRequest,
-  rule: () => void,
+  execute: () => void,
 ): void {
   requireOwner(viewer, order.user_id)
   const known = JSON.stringify(order)
@@ -86,27 +88,27 @@ function carryOut(
   if (order.starts_at !== shopCatalog(world).starts_at) {
     throw new ApiError(409, 'SHOP_ROTATION_EXPIRED')
   }
-  rule()
+  execute()
   orders(world).add(known)
 }
 
-/** Buys what the viewer doesn't own of a set, and puts all of it on. */
+/** Buys the items of a set that the viewer doesn't own yet, and equips the whole set. */
 export function checkOut(world: World, viewer: Account, order: ShopCheckoutRequest): void {
-  carryOut(world, viewer, order, () => {
-    const chosen = order.cosmetic_ids.map((id) => ownedItem(viewer, id) ?? itemOnSale(world, id))
-    if (new Set(chosen.map(({ kind }) => kind)).size < chosen.length) {
+  placeOrder(world, viewer, order, () => {
+    const items = order.cosmetic_ids.map((id) => ownedItem(viewer, id) ?? itemOnSale(world, id))
+    if (new Set(items.map(({ kind }) => kind)).size < items.length) {
       throw new ApiError(422, 'VALIDATION_ERROR')
     }
     buy(
       viewer,
-      chosen.filter(({ id }) => !ownedItem(viewer, id)),
+      items.filter(({ id }) => !ownedItem(viewer, id)),
     )
-    for (const item of chosen) wear(viewer, item.kind, item)
+    for (const item of items) applyItem(viewer, item.kind, item)
   })
 }
 
 export function purchase(world: World, viewer: Account, order: ShopPurchaseRequest): void {
-  carryOut(world, viewer, order, () => {
+  placeOrder(world, viewer, order, () => {
     if (ownedItem(viewer, order.cosmetic_id)) throw new ApiError(409, 'SHOP_ALREADY_OWNED')
     buy(viewer, [itemOnSale(world, order.cosmetic_id)])
   })
@@ -116,7 +118,7 @@ export function equip(viewer: Account, { user_id, kind, cosmetic_id }: ShopEquip
   requireOwner(viewer, user_id)
   const item = cosmetic_id === null ? null : ownedItem(viewer, cosmetic_id)
   if (item === undefined || (item && item.kind !== kind)) throw new ApiError(404, 'NOT_FOUND')
-  wear(viewer, kind, item)
+  applyItem(viewer, kind, item)
 }
 
 function requireOwner({ profile }: Account, userId: string): void {
@@ -141,7 +143,7 @@ function buy(viewer: Account, items: CosmeticItemResponse[]): void {
   viewer.cosmetics.push(...items)
 }
 
-function wear(viewer: Account, kind: CosmeticKind, item: CosmeticItemResponse | null): void {
+function applyItem(viewer: Account, kind: CosmeticKind, item: CosmeticItemResponse | null): void {
   const { defaultAvatar, cover } = profileCosmeticsConfig
   const looks = {
     avatar: { avatar: item?.url ?? defaultAvatar },

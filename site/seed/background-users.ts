@@ -1,4 +1,4 @@
-/** Readers who fill the lists of the others: username, name, picture, days here. */
+/** Users who only fill the lists of others: username, name, avatar, days since they signed up. */
 export const backgroundUsers: [
   username: string,
   name: string | null,

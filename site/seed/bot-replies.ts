@@ -1,4 +1,4 @@
-/** What the site's people answer when no real viewer is signed in as them. */
+/** What bots reply in chats. */
 export const botReplies = {
   question: [
     'Хороший вопрос. Пересмотрю и скажу',

@@ -10,10 +10,9 @@ export interface DirectMessage {
 }
 
 /**
- * How many minutes ago, who, and what: ">" is the first of the two, "<" the other one, and "!" the other one
- * with something that the first hasn't read yet.
+ * Minutes ago, sender and text. ">" is sent by the first user, "<" by the other one, "!" by the other one and unread.
  */
-const talks: [first: string, other: string, text: string][] = [
+const conversations: [first: string, other: string, text: string][] = [
   [
     'mika',
     'rin_s',
@@ -112,8 +111,8 @@ const talks: [first: string, other: string, text: string][] = [
   ['nika', 'g_polozov', '300 ! Ты ведь тоже в «Ките» плакала на трамвае?'],
 ]
 
-/** What Aya asks about every title, and what Mika knows. */
-const catReports = [
+/** Questions and answers about each title, for a long conversation. */
+const spoilerComplaints = [
   ['Там есть кошка?', 'Есть. Жива до самых титров'],
   ['А кошка?', 'Рыжая, на крыше. Всё хорошо'],
   ['Кошка в кадре или только мяукает?', 'Только мяукает, зато за троих'],
@@ -123,9 +122,15 @@ const catReports = [
 
 const minute = 60_000
 
-/** Every message between two people on a new site, the oldest first. `titles` are what Aya asks about. */
+/** All direct messages, oldest first. */
 export function seedConversations(now: number, titles: readonly string[]): DirectMessage[] {
-  const say = (minutesAgo: number, from: string, to: string, body: string, is_read = true) => ({
+  const createMessage = (
+    minutesAgo: number,
+    from: string,
+    to: string,
+    body: string,
+    is_read = true,
+  ) => ({
     id: crypto.randomUUID(),
     from: personId(from),
     to: personId(to),
@@ -133,24 +138,27 @@ export function seedConversations(now: number, titles: readonly string[]): Direc
     is_read,
     created_at: new Date(now - minutesAgo * minute).toISOString(),
   })
-  const said = talks.flatMap(([first, other, text]) =>
+  const messages = conversations.flatMap(([first, other, text]) =>
     text
       .trim()
       .split('\n')
       .map((line) => {
-        const [ago = '', sign = '', ...words] = line.trim().split(' ')
-        const [from, to] = sign === '>' ? [first, other] : [other, first]
-        return say(Number(ago), from, to, words.join(' '), sign !== '!')
+        const [minutesAgo = '', direction = '', ...words] = line.trim().split(' ')
+        const [from, to] = direction === '>' ? [first, other] : [other, first]
+        return createMessage(Number(minutesAgo), from, to, words.join(' '), direction !== '!')
       }),
   )
   const reports = titles.flatMap((title, index) => {
-    const [question, answer] = catReports[index % catReports.length] ?? catReports[0]
-    const ago = 10_500 + (titles.length - index) * 173
+    const [question, answer] =
+      spoilerComplaints[index % spoilerComplaints.length] ?? spoilerComplaints[0]
+    const minutesAgo = 10_500 + (titles.length - index) * 173
     return [
-      say(ago, 'aya_aya', 'mika', `«${title}»`),
-      say(ago - 1, 'aya_aya', 'mika', question),
-      say(ago - 7, 'mika', 'aya_aya', answer),
+      createMessage(minutesAgo, 'aya_aya', 'mika', `«${title}»`),
+      createMessage(minutesAgo - 1, 'aya_aya', 'mika', question),
+      createMessage(minutesAgo - 7, 'mika', 'aya_aya', answer),
     ]
   })
-  return [...reports, ...said].sort((one, other) => (one.created_at < other.created_at ? -1 : 1))
+  return [...reports, ...messages].sort((one, other) =>
+    one.created_at < other.created_at ? -1 : 1,
+  )
 }

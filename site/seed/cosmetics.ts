@@ -14,7 +14,7 @@ const prices: Record<CosmeticRarity, number> = {
   secret: 2400,
 }
 
-/** Five of each rarity, from the most common to the rarest. */
+/** Five of each rarity, from common to secret. */
 const frames = [
   ['Первые звёзды', 'Шестерёнка', 'Лоза', 'Канат', 'Бусины'],
   ['Холодный фронт', 'Бамбук', 'Медная луна', 'Орбита', 'Лепестки'],
@@ -70,7 +70,6 @@ function byRarity(
   )
 }
 
-/** Everything that people can own and wear. */
 export const cosmetics: readonly CosmeticItemResponse[] = [
   ...pictures.map(([file, name, rarity], index) =>
     item(file.startsWith('avatar') ? 'avatar' : 'cover', index + 1, name, rarity, {
@@ -95,7 +94,7 @@ export function cosmetic(name: string): CosmeticItemResponse {
   return found
 }
 
-/** What everybody owns from the first day on: the plain avatars, and a few to begin with. */
+/** What every new user owns. */
 export function starterCosmetics(): CosmeticItemResponse[] {
   const plain = { rarity: null, price_coins: null }
   return [

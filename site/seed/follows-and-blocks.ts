@@ -8,7 +8,7 @@ export interface UserRelation {
   created_at: string
 }
 
-/** Who follows whom; the last one first. */
+/** Who follows whom, newest first. */
 const follows: Record<string, string[]> = {
   mika: ['rin_s', 'oleg_kometa', 'tasya_m', 'lev_v_teni', 'nika', 'g_polozov', 'sova', 'aya_aya'],
   sova: ['mika', 'yura_ok', 'rin_s', 'den_2000'],
@@ -23,7 +23,7 @@ const follows: Record<string, string[]> = {
   aya_aya: ['mika', 'nika'],
 }
 
-/** Mika's profile was private for a while; she has yet to answer those who asked then. */
+/** Follow requests. Mika's profile is public by now, but she hasn't answered them. */
 const requests: [from: string, to: string][] = [
   ['novyi_sosed', 'mika'],
   ['katya_perviy_raz', 'mika'],
@@ -39,29 +39,35 @@ const blocks: [from: string, to: string][] = [
   ['dver_na_zamke', 'mika'],
 ]
 
-/** Whom a reader follows: nearly everybody knows Mika. */
-function followedBy(reader: string, index: number): string[] {
+/** Who a background user follows: nearly all follow Mika. */
+function followedBy(username: string, index: number): string[] {
   const known = Object.keys(follows)
   const favourites = [1, 2, 3, 4].flatMap((step) => known[(index * step) % known.length] ?? [])
-  const met = new Set(['mika', ...favourites])
-  const apart = [...requests, ...blocks].flatMap((pair) => (pair.includes(reader) ? pair : []))
-  return [...met].filter((name) => !apart.includes(name) && name !== 'chai_posle_polunochi')
+  const followed = new Set(['mika', ...favourites])
+  const excluded = [...requests, ...blocks].flatMap((pair) => (pair.includes(username) ? pair : []))
+  return [...followed].filter((name) => !excluded.includes(name) && name !== 'chai_posle_polunochi')
 }
 
-/** Everything that stands between people on a new site. */
+/** Initial follows, follow requests and blocks. */
 export function seedRelations(
   now: number,
 ): Record<'follows' | 'requests' | 'blocks', UserRelation[]> {
   const hour = 3_600_000
-  const tie = ([from, to]: [string, string], index: number): UserRelation => ({
+  const createRelation = ([from, to]: [string, string], index: number): UserRelation => ({
     id: crypto.randomUUID(),
     from: personId(from),
     to: personId(to),
     created_at: new Date(now - (index + 0.4) * 9 * hour).toISOString(),
   })
-  const readers = backgroundUsers.map(([name], index) => [name, followedBy(name, index)] as const)
-  const followed = [...Object.entries(follows), ...readers].flatMap(([from, names]) =>
+  const backgroundFollows = backgroundUsers.map(
+    ([name], index) => [name, followedBy(name, index)] as const,
+  )
+  const followed = [...Object.entries(follows), ...backgroundFollows].flatMap(([from, names]) =>
     names.map((to): [string, string] => [from, to]),
   )
-  return { follows: followed.map(tie), requests: requests.map(tie), blocks: blocks.map(tie) }
+  return {
+    follows: followed.map(createRelation),
+    requests: requests.map(createRelation),
+    blocks: blocks.map(createRelation),
+  }
 }

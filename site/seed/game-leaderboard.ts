@@ -1,11 +1,11 @@
 import type { GameRankEntry } from '@/shared/contracts/games.contract'
 import { personId } from './people'
 
-/** What an endless night of the game was worth. */
+/** A player's best ranked run. */
 export type BestRun = Pick<GameRankEntry, 'character' | 'score' | 'ticks' | 'kills' | 'bosses'>
 
-// As long and as bloody as real nights of such scores are.
-const hunts: Record<string, BestRun> = {
+// Durations and kills are realistic for the scores.
+const runs: Record<string, BestRun> = {
   lev_v_teni: { character: 'veyra', score: 73_050, ticks: 49_541, kills: 3429, bosses: 5 },
   rin_s: { character: 'saelis', score: 57_546, ticks: 42_704, kills: 2694, bosses: 4 },
   chai_posle_polunochi: {
@@ -25,7 +25,7 @@ const hunts: Record<string, BestRun> = {
   mika: { character: 'torvik', score: 1763, ticks: 5020, kills: 143, bosses: 0 },
 }
 
-/** Everybody's best night so far, by the player's id. */
+/** Best runs by user id. */
 export function seedLeaderboard(): Map<string, BestRun> {
-  return new Map(Object.entries(hunts).map(([player, hunt]) => [personId(player), hunt]))
+  return new Map(Object.entries(runs).map(([player, run]) => [personId(player), run]))
 }

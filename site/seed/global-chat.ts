@@ -7,8 +7,8 @@ export interface GlobalMessage {
   created_at: string
 }
 
-/** How many minutes ago, who, and what. */
-const talk = `
+/** Minutes ago, username and text. */
+const transcript = `
 2900 sova Плановые работы закончились на час раньше. Не знаю, что делать с этим часом
 2893 yura_ok Спать
 2892 sova Ок
@@ -63,10 +63,10 @@ const talk = `
 3 tihaya_sonya тсс, начинается
 `
 
-/** What everybody has read in the global chat of a new site, the oldest first. */
-export const seedGlobalChat = (now: number) => parseTranscript(talk, now)
+/** Messages of the global chat, oldest first. */
+export const seedGlobalChat = (now: number) => parseTranscript(transcript, now)
 
-/** A talk whose lines say how many minutes ago, who, and what. */
+/** Parses lines of minutes ago, username and text. */
 export function parseTranscript(lines: string, now: number): GlobalMessage[] {
   return lines
     .trim()

@@ -6,15 +6,15 @@ import type { AnimeListEntryResponse, AnimeListStatus } from '@/shared/contracts
 import type { SeededTitle } from './catalog/catalog'
 import { seedPeople } from './people'
 
-/** What one person keeps. The title behind each entry is the catalogue's to add. */
+/** The titles' own data is added when the library is read. */
 interface SeededLibrary {
-  /** The person's id. */
+  /** User id. */
   owner: string
   entries: Omit<AnimeListEntryResponse, 'anime'>[]
   lists: (CustomListResponse & { entries: Omit<CustomListEntryResponse, 'anime'>[] })[]
 }
 
-/** Genres, themes, and words of a title's description. */
+/** Genres, themes, and patterns for the description. */
 type Interests = (string | RegExp)[]
 
 interface Viewer {
@@ -131,34 +131,34 @@ const viewers: Viewer[] = [
   },
 ]
 
-/** A title that the catalogue no longer has, as the first title of the first list. */
+/** A title that no longer exists in the catalog, but still is in a list. */
 const unavailableTitle = 20431
 
-export function seedLibraries(now: number, catalogue: SeededTitle[]): SeededLibrary[] {
+export function seedLibraries(now: number, catalog: SeededTitle[]): SeededLibrary[] {
   const people = new Map(seedPeople(now).map(({ profile }) => [profile.username, profile]))
   return viewers.flatMap((viewer, index) => {
     const person = people.get(viewer.username)
     if (!person) return []
     const since = Date.parse(person.created_at)
-    /** The moment at which the given part of the person's time here had passed. */
-    const moment = (part: number) => new Date(since + part * (now - since)).toISOString()
+    /** A time between the user's registration and now, given as a fraction. */
+    const dateAt = (part: number) => new Date(since + part * (now - since)).toISOString()
     return {
       owner: person.id,
-      entries: entriesOf(viewer, index, catalogue, moment),
+      entries: entriesOf(viewer, index, catalog, dateAt),
       lists: viewer.lists.map(({ name, titles, about }, place) => {
         const number = (index + 1) * 100 + place
-        const held = closest(catalogue, about, titles).map(({ summary }) => summary.id)
-        if (number === 100) held[3] = unavailableTitle
+        const titleIds = closest(catalog, about, titles).map(({ summary }) => summary.id)
+        if (number === 100) titleIds[3] = unavailableTitle
         return {
           id: seededId('1157', number),
           user_id: person.id,
           name,
-          created_at: moment(0.2),
-          updated_at: moment(0.9),
-          entries: held.map((anilist_id, order) => ({
+          created_at: dateAt(0.2),
+          updated_at: dateAt(0.9),
+          entries: titleIds.map((anilist_id, order) => ({
             id: seededId('1157', number * 100_000 + anilist_id),
             anilist_id,
-            added_at: moment(0.9 - (0.7 * order) / held.length),
+            added_at: dateAt(0.9 - (0.7 * order) / titleIds.length),
           })),
         }
       }),
@@ -169,19 +169,19 @@ export function seedLibraries(now: number, catalogue: SeededTitle[]): SeededLibr
 function entriesOf(
   { likes, counts }: Viewer,
   viewer: number,
-  catalogue: SeededTitle[],
-  moment: (part: number) => string,
+  catalog: SeededTitle[],
+  dateAt: (part: number) => string,
 ): SeededLibrary['entries'] {
   const taken = new Set<SeededTitle>()
-  const shelves = {
-    watching: catalogue.filter(({ summary }) => summary.status === 'RELEASING'),
-    watched: catalogue.filter(({ summary }) => summary.status === 'FINISHED'),
-    planned: catalogue,
-    skipped: [...catalogue].reverse(),
+  const titlesByStatus = {
+    watching: catalog.filter(({ summary }) => summary.status === 'RELEASING'),
+    watched: catalog.filter(({ summary }) => summary.status === 'FINISHED'),
+    planned: catalog,
+    skipped: [...catalog].reverse(),
   }
-  return (Object.keys(shelves) as AnimeListStatus[]).flatMap((status) => {
-    const free = shelves[status].filter((title) => !taken.has(title))
-    const chosen = closest(free, likes, counts[status] ?? 0)
+  return (Object.keys(titlesByStatus) as AnimeListStatus[]).flatMap((status) => {
+    const available = titlesByStatus[status].filter((title) => !taken.has(title))
+    const chosen = closest(available, likes, counts[status] ?? 0)
     for (const title of chosen) taken.add(title)
     return chosen.map(({ summary: { id } }, order) => {
       const added = 1 - (order + 1) / (chosen.length + 1)
@@ -192,29 +192,29 @@ function entriesOf(
         anilist_id: id,
         status,
         reaction: !seen ? null : mood < 8 ? 'like' : mood === 8 ? 'dislike' : null,
-        created_at: moment(added),
-        updated_at: moment(added + (1 - added) / 2),
+        created_at: dateAt(added),
+        updated_at: dateAt(added + (1 - added) / 2),
       }
     })
   })
 }
 
-/** The titles that meet most of the interests, the better known first. */
-function closest(catalogue: SeededTitle[], interests: Interests, count: number): SeededTitle[] {
-  return catalogue
-    .map((title) => ({ title, met: interestIn(title, interests) }))
-    .filter(({ met }) => met > 0)
-    .sort((one, other) => other.met - one.met || other.title.popularity - one.title.popularity)
+/** Titles that match most of the interests, popular ones first. */
+function closest(catalog: SeededTitle[], interests: Interests, count: number): SeededTitle[] {
+  return catalog
+    .map((title) => ({ title, score: matchScore(title, interests) }))
+    .filter(({ score }) => score > 0)
+    .sort((one, other) => other.score - one.score || other.title.popularity - one.title.popularity)
     .slice(0, count)
     .map(({ title }) => title)
 }
 
-function interestIn({ summary, themes }: SeededTitle, interests: Interests): number {
+function matchScore({ summary, themes }: SeededTitle, interests: Interests): number {
   const labels: string[] = [...summary.genres, ...themes]
   const text = `${summary.title} ${summary.synopsis}`
-  return interests.reduce((met, interest) => {
-    if (typeof interest === 'string') return met + (labels.includes(interest) ? 1 : 0)
-    return met + (interest.test(text) ? 3 : 0)
+  return interests.reduce((score, interest) => {
+    if (typeof interest === 'string') return score + (labels.includes(interest) ? 1 : 0)
+    return score + (interest.test(text) ? 3 : 0)
   }, 0)
 }
 

@@ -4,15 +4,15 @@ import { roomOnFloorZero } from './watch-rooms'
 
 type References = 'post_id' | 'message_id' | 'room_id' | 'anime_id'
 
-/** What happened. References that its type doesn't have are left out. */
+/** Only has the references of its type. */
 export type NotificationEvent = Pick<NotificationResponse, 'type'> &
   Partial<Record<Exclude<References, 'anime_id'>, string>> & { anime_id?: number }
 
 export interface NotificationRecord {
   id: string
-  /** Who is told. */
+  /** Who gets the notification. */
   reader: string
-  /** Who did it. */
+  /** Who triggered it. */
   actor: string
   event: NotificationEvent
   is_read: boolean
@@ -21,27 +21,28 @@ export interface NotificationRecord {
 
 const id = () => crypto.randomUUID()
 
-/** Who is told, of whom, how many minutes ago, and what; the last first. */
-const told: [reader: string, actor: string, ago: number, NotificationEvent, 'unread'?][] = [
-  ['mika', 'rin_s', 5, { type: 'profile_post_created' }, 'unread'],
-  ['mika', 'oleg_kometa', 60, { type: 'direct_message', message_id: id() }, 'unread'],
-  ['mika', 'olya_kadr', 177, { type: 'global_mention', message_id: id() }, 'unread'],
-  ['mika', 'novyi_sosed', 190, { type: 'follow_request' }],
-  ['mika', 'g_polozov', 310, { type: 'follow_accepted' }],
-  ['mika', 'tasya_m', 573, { type: 'global_mention', message_id: id() }],
+/** Recipient, actor, minutes ago, event. Newest first. */
+const notifications: [reader: string, actor: string, ago: number, NotificationEvent, 'unread'?][] =
   [
-    'mika',
-    'lev_v_teni',
-    1500,
-    { type: 'watch_mention', message_id: id(), room_id: roomOnFloorZero, anime_id: 120 },
-  ],
-  ['mika', 'robot_27', 5900, { type: 'new_follower' }],
-  ['rin_s', 'mika', 15, { type: 'direct_message', message_id: id() }, 'unread'],
-  ['chai_posle_polunochi', 'nika', 420, { type: 'follow_request' }, 'unread'],
-  ['sova', 'yura_ok', 780, { type: 'new_follower' }],
-]
+    ['mika', 'rin_s', 5, { type: 'profile_post_created' }, 'unread'],
+    ['mika', 'oleg_kometa', 60, { type: 'direct_message', message_id: id() }, 'unread'],
+    ['mika', 'olya_kadr', 177, { type: 'global_mention', message_id: id() }, 'unread'],
+    ['mika', 'novyi_sosed', 190, { type: 'follow_request' }],
+    ['mika', 'g_polozov', 310, { type: 'follow_accepted' }],
+    ['mika', 'tasya_m', 573, { type: 'global_mention', message_id: id() }],
+    [
+      'mika',
+      'lev_v_teni',
+      1500,
+      { type: 'watch_mention', message_id: id(), room_id: roomOnFloorZero, anime_id: 120 },
+    ],
+    ['mika', 'robot_27', 5900, { type: 'new_follower' }],
+    ['rin_s', 'mika', 15, { type: 'direct_message', message_id: id() }, 'unread'],
+    ['chai_posle_polunochi', 'nika', 420, { type: 'follow_request' }, 'unread'],
+    ['sova', 'yura_ok', 780, { type: 'new_follower' }],
+  ]
 
-/** `lastPostOf` knows the newest post of a person. */
+/** `lastPostOf` returns the id of a user's latest post. */
 export function seedNotifications(
   now: number,
   lastPostOf: (author: string) => string | undefined,
@@ -50,7 +51,7 @@ export function seedNotifications(
     const post_id = event.type === 'profile_post_created' && lastPostOf(author)
     return post_id ? { ...event, post_id } : event
   }
-  return told.map(([reader, actor, ago, event, unread]) => ({
+  return notifications.map(([reader, actor, ago, event, unread]) => ({
     id: id(),
     reader: personId(reader),
     actor: personId(actor),

@@ -4,20 +4,20 @@ import { backgroundUsers } from './background-users'
 import { cosmetic } from './cosmetics'
 
 interface Person {
-  /** The last digits of the id. Stays when people are added or reordered. */
+  /** The last digits of the id. Don't change it when users are added or reordered. */
   number: number
   username: string
   name: string | null
   picture: string
   bio: string | null
-  /** Names of cosmetics. What the person has of a kind first is what they wear. */
+  /** Names of cosmetics. The first of each kind is equipped. */
   owns: string[]
   coins: number
-  /** Days since the person signed up. */
-  here: number
-  administrator?: true
-  secretive?: true
-  reader?: true
+  /** Days since the user signed up. */
+  accountAgeDays: number
+  isAdmin?: true
+  isPrivate?: true
+  isBackgroundUser?: true
 }
 
 const people: Person[] = [
@@ -40,7 +40,7 @@ const people: Person[] = [
       'Кот',
     ],
     coins: 1240,
-    here: 894,
+    accountAgeDays: 894,
   },
   {
     number: 3,
@@ -50,8 +50,8 @@ const people: Person[] = [
     bio: 'Слежу за порядком и за расписанием серий. Если что-то сломалось, пишите: я всё равно не сплю.',
     owns: ['Фонарщик луны', 'Гроза', 'Дракон северного сияния', 'Полярный круг'],
     coins: 8800,
-    here: 1130,
-    administrator: true,
+    accountAgeDays: 1130,
+    isAdmin: true,
   },
   {
     number: 2,
@@ -61,7 +61,7 @@ const people: Person[] = [
     bio: 'Записываю, на какой минуте заплакала. Рекорд пока у «Снега для Аманэ»: 0:40, это ещё титры.',
     owns: ['Лепестки', 'Персиковый сад', 'Лиловая роща', 'Коралл'],
     coins: 410,
-    here: 636,
+    accountAgeDays: 636,
   },
   {
     number: 4,
@@ -71,7 +71,7 @@ const people: Person[] = [
     bio: 'Бухгалтер. Всё, что вы смотрите, на самом деле про налоги, и у меня есть тезисы.',
     owns: ['Хвост кометы', 'Абрикос', 'Мятные горы'],
     coins: 2026,
-    here: 637,
+    accountAgeDays: 637,
   },
   {
     number: 5,
@@ -81,8 +81,8 @@ const people: Person[] = [
     bio: 'Досматриваю сезон за ночь, утром отрицаю.',
     owns: ['Крылья полуночи', 'Живая вода', 'Девятый вал', 'Привидение, которое рано встаёт'],
     coins: 75,
-    here: 612,
-    secretive: true,
+    accountAgeDays: 612,
+    isPrivate: true,
   },
   {
     number: 6,
@@ -92,7 +92,7 @@ const people: Person[] = [
     bio: 'Аниматор на вольных хлебах. Если в кадре красиво падает ткань, я уже перематываю назад.',
     owns: ['Лоза', 'Фуксия', 'Сирень'],
     coins: 0,
-    here: 40,
+    accountAgeDays: 40,
   },
   {
     number: 7,
@@ -102,7 +102,7 @@ const people: Person[] = [
     bio: 'Ужасы смотрю при включённом свете. Не стыдно.',
     owns: ['Аметистовая пещера', 'Сиреневый прилив', 'Перед грозой'],
     coins: 930,
-    here: 186,
+    accountAgeDays: 186,
   },
   {
     number: 8,
@@ -112,7 +112,7 @@ const people: Person[] = [
     bio: 'Диплом почти готов. Третий год.',
     owns: ['Бамбук', 'Лёд'],
     coins: 260,
-    here: 593,
+    accountAgeDays: 593,
   },
   {
     number: 9,
@@ -122,7 +122,7 @@ const people: Person[] = [
     bio: 'Каждый август пересматриваю «Кита». Плачу в разных местах, веду таблицу.',
     owns: ['Костёр', 'Глина'],
     coins: 540,
-    here: 118,
+    accountAgeDays: 118,
   },
   {
     number: 10,
@@ -132,7 +132,7 @@ const people: Person[] = [
     bio: 'Ок.',
     owns: ['Пасмурно'],
     coins: 4100,
-    here: 547,
+    accountAgeDays: 547,
   },
   {
     number: 11,
@@ -142,7 +142,7 @@ const people: Person[] = [
     bio: 'Ищу аниме, где есть кошка и с кошкой всё хорошо. Список веду сама, проверяю до конца.',
     owns: ['Бусины', 'Песок', 'Кот'],
     coins: 120,
-    here: 12,
+    accountAgeDays: 12,
   },
   {
     number: 12,
@@ -152,19 +152,19 @@ const people: Person[] = [
     bio: null,
     owns: [],
     coins: 20,
-    here: 2,
+    accountAgeDays: 2,
   },
   ...backgroundUsers.map(
-    ([username, name, picture, here], index): Person => ({
+    ([username, name, picture, accountAgeDays], index): Person => ({
       number: 101 + index,
       username,
       name,
       picture,
-      here,
+      accountAgeDays,
       bio: null,
       owns: [],
       coins: 0,
-      reader: true,
+      isBackgroundUser: true,
     }),
   ),
 ]
@@ -178,32 +178,32 @@ export function personId(username: string): string {
   return idOf(person)
 }
 
-/** Who has an account on a new site. */
 export function seedPeople(now: number): Account[] {
   return people.map((person) => {
-    const { username, name, picture, bio, administrator = false } = person
+    const { username, name, picture, bio, isAdmin = false } = person
     const avatar = `/people/${picture}.webp`
     const owned = person.owns.map(cosmetic)
-    const worn = (kind: CosmeticItemResponse['kind']) => owned.find((item) => item.kind === kind)
+    const equipped = (kind: CosmeticItemResponse['kind']) =>
+      owned.find((item) => item.kind === kind)
     return {
       cosmetics: [ownPicture(person, avatar), ...owned],
-      isBackgroundUser: person.reader ?? false,
+      isBackgroundUser: person.isBackgroundUser ?? false,
       profile: {
         id: idOf(person),
         username,
         name,
         avatar,
         bio,
-        avatar_frame: worn('frame')?.url ?? null,
-        name_color: worn('name_color')?.appearance ?? null,
-        badges: administrator ? ['admin'] : [],
+        avatar_frame: equipped('frame')?.url ?? null,
+        name_color: equipped('name_color')?.appearance ?? null,
+        badges: isAdmin ? ['admin'] : [],
         email: `${username}@vantik.example`,
-        cover: worn('cover')?.url ?? '/profile-cosmetics/cover.png',
-        is_admin: administrator,
+        cover: equipped('cover')?.url ?? '/profile-cosmetics/cover.png',
+        is_admin: isAdmin,
         coin_balance: person.coins,
-        is_private: person.secretive ?? false,
+        is_private: person.isPrivate ?? false,
         episode_notifications_enabled: true,
-        created_at: new Date(now - person.here * day).toISOString(),
+        created_at: new Date(now - person.accountAgeDays * day).toISOString(),
         linked_accounts: [
           {
             provider: 'google',
@@ -217,7 +217,7 @@ export function seedPeople(now: number): Account[] {
   })
 }
 
-/** The avatar that a person came with. The shop doesn't have it. */
+/** The user's own avatar, which the shop doesn't sell. */
 function ownPicture(person: Person, url: string): CosmeticItemResponse {
   return {
     id: idOf(person).replace('7d0f3c4e', '7d0f3c4f'),

@@ -10,7 +10,10 @@ import type { World } from '../state-and-clock'
 import { backgroundUsers } from './background-users'
 import { seededPosts } from './feed/posts'
 
-/** Has kept everything for twelve years: for whoever works on long lists. The site meets them when they first sign in. */
+/**
+ * A user with 5000 titles, 48 full lists and 500 posts in the feed, to test performance. Created at the first sign-in,
+ * because that takes a while.
+ */
 export const powerUser = { username: 'starozhil', name: 'Старожил' }
 
 const years = 12
@@ -35,7 +38,7 @@ export function createPowerUser(world: World): Account {
     .map(({ summary }) => summary.id)
   fillLibrary(world, profile.id, titles)
   fillLists(world, account, titles)
-  followTheCrowd(world, profile.id)
+  fillFeed(world, profile.id)
   return account
 }
 
@@ -54,7 +57,7 @@ function fillLibrary(world: World, owner: string, titles: readonly number[]): vo
   }
 }
 
-/** A list for each season of each year, all of them full. */
+/** A full list for each season of each year. */
 function fillLists(world: World, owner: Account, titles: readonly number[]): void {
   const thisYear = world.date().getFullYear()
   for (let number = 0; number < years * seasons.length; number += 1) {
@@ -67,19 +70,19 @@ function fillLists(world: World, owner: Account, titles: readonly number[]): voi
   }
 }
 
-/** Nobody else follows the crowd: what it writes is in this feed alone. */
-function followTheCrowd(world: World, reader: string): void {
+/** Only this user follows the background users, so their posts appear in no other feed. */
+function fillFeed(world: World, reader: string): void {
   const writers = backgroundUsers.flatMap(([name]) => accounts(world).withUsername(name) ?? [])
   for (const { profile } of writers) socialGraph(world).follow(reader, profile.id)
-  for (let ago = postCount; ago > 0; ago -= 1) {
-    const writer = writers[ago % writers.length]
-    const text = seededPosts[ago % seededPosts.length]
+  for (let index = postCount; index > 0; index -= 1) {
+    const writer = writers[index % writers.length]
+    const text = seededPosts[index % seededPosts.length]
     if (!writer || !text) continue
     const attachments = (text.anime ?? [])
       .filter((anime_id) => !catalog(world).isHidden(anime_id))
       .map((anime_id) => ({ kind: 'anime' as const, anime_id }))
     const request = { body: text.text, visibility: 'public' as const, attachments }
     const post = posts(world).create(writer, request)
-    post.created_at = new Date(world.now() - ago * hour).toISOString()
+    post.created_at = new Date(world.now() - index * hour).toISOString()
   }
 }

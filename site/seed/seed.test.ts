@@ -13,27 +13,27 @@ import { seedPeople } from './people'
 
 const day = 86_400_000
 const now = Date.parse('2026-08-14T16:00:00Z')
-const catalogue = seedCatalog(now)
-const summaries = new Map(catalogue.map(({ summary }) => [summary.id, summary]))
+const catalog = seedCatalog(now)
+const summaries = new Map(catalog.map(({ summary }) => [summary.id, summary]))
 
-test('every title has valid records, and pictures that exist', () => {
-  const faulty = catalogue.filter(({ summary, detail, similar }) => {
+test('every seeded title has valid data and existing pictures', () => {
+  const invalid = catalog.filter(({ summary, detail, similar }) => {
     const page = detail()
-    const alike = { anime: summary, items: similar() }
+    const similarTitles = { anime: summary, items: similar() }
     const pictures = [summary.image, summary.banner_image].filter((address) => address !== null)
     return !(
       validateAnimeDetail(page) &&
-      (!page.has_similar_page || validateSimilarAnime(alike)) &&
+      (!page.has_similar_page || validateSimilarAnime(similarTitles)) &&
       pictures.every((address) => existsSync(`site/pictures/${address.split('/').at(-1)}`))
     )
   })
-  expect(faulty.map(({ summary }) => summary.title)).toEqual([])
-  expect(summaries.size).toBe(catalogue.length)
-  expect(catalogue.length).toBeGreaterThanOrEqual(520)
+  expect(invalid.map(({ summary }) => summary.title)).toEqual([])
+  expect(summaries.size).toBe(catalog.length)
+  expect(catalog.length).toBeGreaterThanOrEqual(520)
 })
 
-test('no page of the catalogue is empty', () => {
-  const labels = catalogue.flatMap(({ summary, themes, season }) => [
+test('no catalog list is empty', () => {
+  const labels = catalog.flatMap(({ summary, themes, season }) => [
     ...[...summary.genres, ...themes],
     ...[season, summary.status, summary.format],
   ])
@@ -47,7 +47,7 @@ test('no page of the catalogue is empty', () => {
   expect(rare).toEqual([])
 })
 
-test('new episodes come out every day, whatever day it is', () => {
+test('new episodes are released every day of the week', () => {
   for (const later of [0, 3, 200, 1000]) {
     const today = now + later * day
     const hours = seedCatalog(today).flatMap(({ schedule }) =>
@@ -60,7 +60,7 @@ test('new episodes come out every day, whatever day it is', () => {
   }
 })
 
-test('people, what they wear and what they keep are valid', () => {
+test('seeded users, their cosmetics and libraries are valid', () => {
   const people = new Map(seedPeople(now).map((person) => [person.profile.id, person]))
   for (const { profile, cosmetics } of people.values()) {
     expect(isAccountProfile(profile), profile.email ?? '').toBe(true)
@@ -70,7 +70,7 @@ test('people, what they wear and what they keep are valid', () => {
     ...entry,
     anime: summaries.get(entry.anilist_id) ?? null,
   })
-  for (const { owner, entries, lists } of seedLibraries(now, catalogue)) {
+  for (const { owner, entries, lists } of seedLibraries(now, catalog)) {
     const { id, username, name, avatar } = people.get(owner)?.profile ?? {}
     expect(validateAnimeListEntries(entries.map(withTitle)), username ?? '').toBe(true)
     for (const list of lists) {

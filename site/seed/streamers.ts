@@ -6,7 +6,7 @@ import type { StreamerLinkKind } from '@/shared/contracts/streamers.contract'
 
 interface SeededStreamer {
   name: string
-  /** Also what the streamer is called elsewhere. */
+  /** Also the streamer's handle in links. */
   picture: string
   links: StreamerLinkKind[]
   watched: (titles: readonly number[]) => StreamerArchiveDraft[]
@@ -16,7 +16,7 @@ type Status = StreamerArchiveDraft['status']
 type Service = 'disk' | 'youtube' | 'telegram' | 'boosty'
 type Recording = readonly [service: Service, label: string | null]
 
-/** Addresses have the services' own form; nothing lies there. */
+/** Well-formed URLs that lead nowhere. */
 const addresses: Readonly<Record<Service, (owner: string, number: number) => string>> = {
   disk: (owner, number) => `https://disk.yandex.ru/d/vantik-${owner}/records/${number}.mp4`,
   youtube: (_, number) =>
@@ -140,7 +140,6 @@ const streamers: readonly SeededStreamer[] = [
   },
 ]
 
-/** Whose archives a new site has. */
 export function seedStreamers(titles: readonly number[]): StreamerDraft[] {
   return streamers.map(({ name, picture, links, watched }) => ({
     name,

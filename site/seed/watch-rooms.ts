@@ -1,24 +1,24 @@
 export interface SeededRoom {
-  /** Set where something else leads to the room. */
+  /** Set if other seed data links to the room. */
   id?: string
   host: string
-  /** The host has left, and the others have stayed. */
-  hostIsGone?: true
+  /** The host has left, the others stayed. */
+  isHostOffline?: true
   guests: string[]
-  /** They have a place, and are somewhere else. */
-  away?: string[]
+  /** Members who aren't connected. */
+  offlineGuests?: string[]
   animeId: number
-  /** Null while they haven't agreed on one. */
+  /** Null if none is selected yet. */
   episode: number | null
   isPlaying: boolean
-  /** How many minutes ago, who, and what. */
-  talk: string
+  /** Minutes ago, username and text. */
+  transcript: string
 }
 
-/** The room that Lev has called somebody to. */
+/** The room of the seeded mention notification. */
 export const roomOnFloorZero = '5b1d6c20-0000-4000-8000-000000000120'
 
-/** The last one stands first in the list. */
+/** Oldest first. */
 export const watchRoomSeeds: SeededRoom[] = [
   {
     host: 'nika',
@@ -26,7 +26,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 135,
     episode: 3,
     isPlaying: false,
-    talk: `
+    transcript: `
     14 nika Пауза, у меня кто-то ходит по коридору
     13 den_2000 это сосед
     13 nika Я живу в коридоре 4-Б
@@ -35,12 +35,12 @@ export const watchRoomSeeds: SeededRoom[] = [
   },
   {
     host: 'aya_aya',
-    hostIsGone: true,
+    isHostOffline: true,
     guests: ['kostya_k'],
     animeId: 332,
     episode: null,
     isPlaying: false,
-    talk: `
+    transcript: `
     31 aya_aya Я проверю, что там с кошкой, и вернусь
     6 kostya_k Выбирайте серию, я ничего не решаю
     `,
@@ -52,7 +52,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 120,
     episode: 5,
     isPlaying: true,
-    talk: `
+    transcript: `
     1500 lev_v_teni @mika, мы начинаем «Нулевой этаж». Свет включён
     22 olya_kadr Он опять нажал ту кнопку
     21 lev_v_teni Я закрыл глаза, расскажите словами
@@ -63,11 +63,11 @@ export const watchRoomSeeds: SeededRoom[] = [
   {
     host: 'oleg_kometa',
     guests: ['g_polozov', 'vera_sever', 'roma_opening', 'marusya_4'],
-    away: ['mika'],
+    offlineGuests: ['mika'],
     animeId: 139,
     episode: 1,
     isPlaying: false,
-    talk: `
+    transcript: `
     41 oleg_kometa Снег у них, между прочим, не облагается
     40 marusya_4 Олег
     38 g_polozov Я уже плачу. Это титры?
@@ -81,7 +81,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 121,
     episode: 2,
     isPlaying: true,
-    talk: '3 chai_posle_polunochi доброе утро, мы на балансе драконьей пещеры',
+    transcript: '3 chai_posle_polunochi доброе утро, мы на балансе драконьей пещеры',
   },
   {
     host: 'rin_s',
@@ -89,7 +89,7 @@ export const watchRoomSeeds: SeededRoom[] = [
     animeId: 101,
     episode: 7,
     isPlaying: true,
-    talk: `
+    transcript: `
     18 rin_s Все на месте? Начинаем седьмую
     18 tasya_m Чай налит
     16 stepan_titr Напоминаю: не выключаем после титров
@@ -101,7 +101,7 @@ export const watchRoomSeeds: SeededRoom[] = [
   },
 ]
 
-/** What a room's host says to a viewer who comes in. */
+/** How the host greets a viewer who joins. */
 export const welcomeMessages = [
   'Привет! Ты как раз вовремя, ничего ещё не взорвалось',
   'О, нас прибыло. Садись, где видно',
@@ -109,7 +109,7 @@ export const welcomeMessages = [
   'Заходи! Если отстанешь, мы подождём',
 ] as const
 
-/** What they say when they come themselves. */
+/** How a bot greets the host when it joins. */
 export const greetings = [
   'Привет! Можно к тебе? Я с чаем',
   'Я только на одну серию. На две. Привет!',

@@ -7,7 +7,7 @@ interface Chunk {
   css?: string[]
 }
 
-/** The folder of the client's build. It lies beside the one that this module is built into. */
+/** The client's build, next to this module's own build folder. */
 export const clientFolder = fileURLToPath(new URL('../client', import.meta.url))
 export const indexHtml = await readFile(`${clientFolder}/index.html`, 'utf8')
 const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
@@ -15,13 +15,12 @@ const manifest: Readonly<Record<string, Chunk>> = JSON.parse(
 )
 
 /**
- * Links to what a source file needs beyond the scripts that every page has. `index.html` begins to load its scripts
- * once the styles are there: without them nothing can be painted.
+ * Links to the styles and scripts that a source file needs beyond those of every page. `index.html` delays the scripts
+ * until the styles are loaded, because nothing is painted without styles.
  */
 export function pageLinks(file: string): string {
-  const present = reachableFrom('index.html')
-  const needed = [...reachableFrom(file)].filter((chunk) => !present.has(chunk))
-  // Several scripts may need the same one.
+  const loaded = reachableFrom('index.html')
+  const needed = [...reachableFrom(file)].filter((chunk) => !loaded.has(chunk))
   const sheets = new Set(needed.flatMap(({ css = [] }) => css))
   const styles = [...sheets].map(
     (sheet) => `<link rel="stylesheet" crossorigin href="/${sheet}" />`,

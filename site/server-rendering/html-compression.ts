@@ -6,8 +6,8 @@ const compress = promisify(brotliCompress)
 const params = { [constants.BROTLI_PARAM_QUALITY]: 5 }
 
 /**
- * Compresses documents for browsers that take Brotli. These name a title in several places, far apart: gzip, which
- * remembers only the last 32 kB, makes the home page half as large again.
+ * Compresses HTML with Brotli where the browser supports it. gzip makes the home page half as large again: the page
+ * repeats its titles further apart than gzip's window of 32 kB.
  */
 export const compressHtml: MiddlewareHandler = async (context, next) => {
   await next()

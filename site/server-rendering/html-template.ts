@@ -1,8 +1,8 @@
 import type { RenderedPage } from '@/app/server-rendering/render-page'
 
-/** `index.html` with what belongs to one address in its places. What couldn't be drawn stays as the file has it. */
+/** Fills the placeholders of `index.html` with a rendered page. A placeholder without content stays as it is. */
 export function fillTemplate(
-  startPage: string,
+  indexHtml: string,
   { head, file, app, bootstrap }: RenderedPage,
   pageLinks: (file: string) => string,
 ): string {
@@ -12,8 +12,8 @@ export function fillTemplate(
     app,
     bootstrap,
   }
-  return startPage.replaceAll(
+  return indexHtml.replaceAll(
     /<!--(\w+)-->(.*<!--\/\1-->)?/gs,
-    (place, name) => parts[name] || place,
+    (placeholder, name) => parts[name] || placeholder,
   )
 }

@@ -18,8 +18,7 @@ type Loader<Kind extends PageData['kind']> = (
 ) => Extract<PageData, { kind: Kind }> | null
 
 /**
- * What the first page of each kind is drawn from; null when there is no such thing. The browser draws all
- * other pages.
+ * Loads the data of server-rendered pages, null if the page doesn't exist. All other pages are rendered by the browser.
  */
 const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   static: () => ({ kind: 'static' }),
@@ -39,7 +38,7 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
       trending: list('/trending', catalogPageLimits.homeTrendingLimit),
       top: list('/top', catalogPageLimits.homeTopLimit),
       newest: list('/new', catalogPageLimits.homeNewAnimeLimit),
-      episodes: episodesAhead(world).slice(0, catalogPageLimits.homeEpisodeLimit),
+      episodes: upcomingEpisodes(world).slice(0, catalogPageLimits.homeEpisodeLimit),
     }
   },
   discovery: (world, { endpoint, page, perPage }) => {
@@ -48,7 +47,7 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   },
   episodes: (world) => ({
     kind: 'episodes',
-    items: episodesAhead(world).slice(0, catalogPageLimits.episodePageLimit),
+    items: upcomingEpisodes(world).slice(0, catalogPageLimits.episodePageLimit),
   }),
   themes: (world) => ({ kind: 'themes', themes: themeCounts(catalog(world).all()) }),
   years: (world) => ({ kind: 'years', years: yearCounts(catalog(world).all()) }),
@@ -58,42 +57,42 @@ const loaders: { [Kind in PageData['kind']]: Loader<Kind> } = {
   }),
   streamer: (world, { streamerId, animeId }) => {
     const streamer = streamers(world).find(streamerId)
-    const isKept =
+    const hasArchive =
       animeId === undefined || streamer?.archives.some(({ anime }) => anime.id === animeId)
-    return streamer && isKept ? { kind: 'streamer', streamer } : null
+    return streamer && hasArchive ? { kind: 'streamer', streamer } : null
   },
 }
 
-/** The site's home: new episodes are announced by its days. */
+/** The time zone in which the server renders the schedule. */
 const timeZone = 'Europe/Moscow'
 
-function episodesAhead(world: World): NewEpisodeResponse[] {
+function upcomingEpisodes(world: World): NewEpisodeResponse[] {
   const { startAt, endAt } = serverEnvironment(world.date(), timeZone).episodeRange
   return episodesBetween(catalog(world).all(), Date.parse(startAt), Date.parse(endAt))
 }
 
 type Application = typeof import('@/app/server-rendering/render-page')
 
-/** What the site needs of the place it runs in: Vite's server, or the files of a build. */
+/** What differs between Vite's development server and the production build. */
 export interface Host {
-  /** `index.html`, with places for what belongs to one address. */
+  /** `index.html` with placeholders for the rendered page. */
   indexHtml: (url: string) => Promise<string>
   loadRenderer: () => Promise<Application>
-  /** Links to the scripts and styles that a source file of the client needs. */
+  /** Links to the styles and scripts that a source file of the client needs. */
   pageLinks: (file: string) => string
 }
 
-/** The document of an address, drawn as far as the server can. */
+/** The server-rendered document of a URL. */
 export async function servePage(world: World, host: Host, url: URL): Promise<Response> {
   const { pageKindFor, renderPage } = await host.loadRenderer()
   const page = pageKindFor(url.pathname, url.search)
   const load = loaders[page.kind as PageData['kind']] as Loader<PageData['kind']> | undefined
   const data = load ? load(world, page as never) : undefined
-  const drawn = await renderPage({ url, data, now: world.date(), timeZone })
-  const head = drawn.head + secureMediaScript
-  const startPage = await host.indexHtml(url.pathname + url.search)
-  return new Response(fillTemplate(startPage, { ...drawn, head }, host.pageLinks), {
-    status: drawn.status,
+  const rendered = await renderPage({ url, data, now: world.date(), timeZone })
+  const head = rendered.head + secureMediaScript
+  const indexHtml = await host.indexHtml(url.pathname + url.search)
+  return new Response(fillTemplate(indexHtml, { ...rendered, head }, host.pageLinks), {
+    status: rendered.status,
     headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
   })
 }

@@ -2,10 +2,10 @@ import { createHash } from 'node:crypto'
 import type { MiddlewareHandler } from 'hono'
 import { secureMediaScript } from '../video/secure-media'
 
-/** Telegram's web client shows the site in a frame. Around any other frame's page, foreign buttons could lie over ours. */
+/** Telegram's web client embeds the site. Embedding by any other site would allow clickjacking. */
 const telegram = 'https://web.telegram.org'
 
-/** Names a document's inline scripts by their content: no other one runs. */
+/** CSP hashes of a document's inline scripts. */
 function hashScripts(document: string): string[] {
   const scripts = document.matchAll(/<script>(.*?)<\/script>/gs)
   return Array.from(scripts, ([, script = '']) => {
@@ -15,11 +15,11 @@ function hashScripts(document: string): string[] {
 }
 
 /**
- * Keep foreign scripts out of a page, and the page out of foreign frames. Pictures, films and connections come from
- * hosts that only a deployment knows: nothing limits them.
+ * Protects pages against injected scripts and clickjacking. Images, videos and connections are unrestricted, because
+ * their hosts depend on the deployment.
  */
-export function securityHeaders(startPage: string): Readonly<Record<string, string>> {
-  const scripts = ["'self'", ...hashScripts(startPage)]
+export function securityHeaders(indexHtml: string): Readonly<Record<string, string>> {
+  const scripts = ["'self'", ...hashScripts(indexHtml)]
   const castSdk = import.meta.env['VITE_CAST_SDK']
   if (castSdk) scripts.push(new URL(castSdk).origin)
   const policy = [
@@ -36,9 +36,8 @@ export function securityHeaders(startPage: string): Readonly<Record<string, stri
   }
 }
 
-/** Protects every document of the site. */
-export function addSecurityHeaders(startPage: string): MiddlewareHandler {
-  const headers = Object.entries(securityHeaders(startPage + secureMediaScript))
+export function addSecurityHeaders(indexHtml: string): MiddlewareHandler {
+  const headers = Object.entries(securityHeaders(indexHtml + secureMediaScript))
   return async (context, next) => {
     await next()
     context.header('X-Content-Type-Options', 'nosniff')

@@ -7,12 +7,12 @@ import { requireViewer } from '../people/accounts'
 import { activity } from './activity'
 
 export const area: Area = (api) => {
-  const promise = {
+  const listRoute = {
     query: validateFeedPageRequest,
     readQuery: withNumbers('limit'),
-    reply: validateActivityPage,
+    response: validateActivityPage,
   }
-  api.on('get', '/me/feed', promise, (call) => {
+  api.on('get', '/me/feed', listRoute, (call) => {
     const all = activity(call.world)
     const { after_id, limit = feedPaging.feedPageSize } = call.query
     const { items, next_cursor } = pageAfterCursor(

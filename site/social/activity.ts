@@ -9,14 +9,14 @@ import { stateSlice, type World } from '../state-and-clock'
 
 type Fields = 'anilist_id' | 'list_id' | 'old_list_name' | 'old_status' | 'new_status' | 'reaction'
 
-/** What somebody did; only the fields that its action has. */
+/** Only has the fields of its action. */
 export type ActivityDetails = Pick<ActivityEventResponse, 'action'> & {
   [Field in Fields]?: NonNullable<ActivityEventResponse[Field]>
 }
 
 type Event = ActivityDetails & Pick<ActivityEventResponse, 'id' | 'user_id' | 'created_at'>
 
-const nothing = {
+const emptyEvent = {
   anilist_id: null,
   list_id: null,
   list_name: null,
@@ -29,7 +29,7 @@ const nothing = {
 }
 
 class Activity {
-  /** The latest first. */
+  /** Newest first. */
   private readonly events: Event[]
   private readonly world: World
 
@@ -38,34 +38,34 @@ class Activity {
     this.events = seedActivity(world.now(), catalog(world).withHidden())
   }
 
-  note(user_id: string, deed: ActivityDetails): void {
+  record(user_id: string, details: ActivityDetails): void {
     this.events.unshift({
       id: crypto.randomUUID(),
       user_id,
       created_at: this.world.date().toISOString(),
-      ...deed,
+      ...details,
     })
   }
 
-  /** Notes what has changed of a title in somebody's library. */
-  noteEntry(person: string, before: LibraryEntry | undefined, after: LibraryEntry): void {
+  /** Adds the events for a changed library entry. */
+  recordEntryChange(userId: string, before: LibraryEntry | undefined, after: LibraryEntry): void {
     const { anilist_id, status: new_status, reaction } = after
     if (!before) {
-      this.note(person, { action: 'added', anilist_id, new_status })
+      this.record(userId, { action: 'added', anilist_id, new_status })
     } else if (before.status !== new_status) {
       const old_status = before.status
-      this.note(person, { action: 'status_changed', anilist_id, old_status, new_status })
+      this.record(userId, { action: 'status_changed', anilist_id, old_status, new_status })
     }
     if (reaction && reaction !== before?.reaction) {
-      this.note(person, { action: 'reacted', anilist_id, new_status, reaction })
+      this.record(userId, { action: 'reacted', anilist_id, new_status, reaction })
     }
   }
 
-  /** What the people whom somebody follows did, apart from what concerns lists and titles that are gone. */
-  feedOf(person: string): Event[] {
+  /** Activity of the followed users, without deleted lists and hidden titles. */
+  feedOf(userId: string): Event[] {
     const lists = customLists(this.world)
     const titles = catalog(this.world)
-    const followed = new Set(socialGraph(this.world).followedBy(person))
+    const followed = new Set(socialGraph(this.world).followedBy(userId))
     return this.events.filter(
       ({ user_id, list_id, anilist_id }) =>
         followed.has(user_id) &&
@@ -79,7 +79,7 @@ class Activity {
     const anime = anilist_id ? catalog(this.world).summary(anilist_id) : null
     const list = list_id ? customLists(this.world).require(list_id) : null
     return {
-      ...nothing,
+      ...emptyEvent,
       ...event,
       ...authorOf(this.world, user_id),
       list_name: list?.name ?? null,

@@ -10,20 +10,21 @@ import { addNotification } from './notifications'
 const readingTime = 900
 const writingTime = 1800
 
-/** Later, as long as the person isn't signed in anywhere: those who are speak for themselves. */
-export function actAsBot(world: World, person: string, wait: number, act: () => void): void {
-  const isHere = () => [...realtimeConnections(world)].some(({ accountId }) => accountId === person)
+/** Acts as a user after a delay, unless somebody is signed in as them. */
+export function actAsBot(world: World, userId: string, delay: number, action: () => void): void {
+  const isOnline = () =>
+    [...realtimeConnections(world)].some(({ accountId }) => accountId === userId)
   setTimeout(() => {
-    if (!isHere()) act()
-  }, wait).unref()
+    if (!isOnline()) action()
+  }, delay).unref()
 }
 
 export function botReply(text: string): string {
-  const fitting = text.endsWith('?') ? botReplies.question : botReplies.statement
-  return fitting[text.length % fitting.length] ?? fitting[0]
+  const replies = text.endsWith('?') ? botReplies.question : botReplies.statement
+  return replies[text.length % replies.length] ?? replies[0]
 }
 
-/** Writes to somebody and tells both. */
+/** Sends a direct message and notifies both users. */
 export function deliverDirectMessage(world: World, from: string, to: string, body: string) {
   const message = messages(world).send(from, to, body)
   addNotification(world, to, from, { type: 'direct_message', message_id: message.id })
@@ -31,7 +32,7 @@ export function deliverDirectMessage(world: World, from: string, to: string, bod
   return message
 }
 
-/** The other one reads a message after a moment, and writes back a little later. */
+/** The recipient reads the message after a moment, and replies a little later. */
 export function scheduleDirectReply(world: World, from: string, to: string, body: string): void {
   actAsBot(world, to, readingTime, () => {
     if (messages(world).markRead(to, from))
@@ -43,14 +44,14 @@ export function scheduleDirectReply(world: World, from: string, to: string, body
   })
 }
 
-export function mentionedAccounts(world: World, body: string, writer: string): Account[] {
+export function mentionedAccounts(world: World, body: string, sender: string): Account[] {
   const people = parseMentions(body).flatMap(
     ({ username }) => accounts(world).withUsername(username) ?? [],
   )
-  return [...new Set(people)].filter(({ profile }) => profile.id !== writer)
+  return [...new Set(people)].filter(({ profile }) => profile.id !== sender)
 }
 
-/** Writes to everybody, and tells those who are mentioned. */
+/** Sends a message to the global chat and notifies mentioned users. */
 export function sendGlobalMessage(world: World, from: string, body: string) {
   const message = messages(world).sendGlobal(from, body)
   for (const { profile } of mentionedAccounts(world, body, from)) {
@@ -61,15 +62,15 @@ export function sendGlobalMessage(world: World, from: string, body: string) {
 }
 
 export function broadcastChatChange(world: World): void {
-  const here = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId))
-  for (const person of here) sendRealtimeEvent(world, person, 'global_chat_changed')
+  const onlineUsers = new Set([...realtimeConnections(world)].map(({ accountId }) => accountId))
+  for (const person of onlineUsers) sendRealtimeEvent(world, person, 'global_chat_changed')
 }
 
-/** A person who is mentioned in the global chat answers after a moment. */
-export function scheduleMentionReplies(world: World, writer: Account, body: string): void {
-  for (const { profile } of mentionedAccounts(world, body, writer.profile.id)) {
+/** Mentioned users reply after a moment. */
+export function scheduleMentionReplies(world: World, sender: Account, body: string): void {
+  for (const { profile } of mentionedAccounts(world, body, sender.profile.id)) {
     actAsBot(world, profile.id, readingTime + writingTime, () => {
-      sendGlobalMessage(world, profile.id, `@${writer.profile.username} ${botReply(body)}`)
+      sendGlobalMessage(world, profile.id, `@${sender.profile.username} ${botReply(body)}`)
     })
   }
 }

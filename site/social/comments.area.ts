@@ -16,9 +16,9 @@ const commentPageSize = 10
 const replyPageSize = 5
 
 export const area: Area = (api) => {
-  const paging = { query: validateCommentPageRequest, readQuery: withNumbers('limit') }
+  const pagingRoute = { query: validateCommentPageRequest, readQuery: withNumbers('limit') }
 
-  const rootPages = { ...paging, reply: validateCommentPage }
+  const rootPages = { ...pagingRoute, response: validateCommentPage }
   api.on('get', '/posts/:postId/comments', rootPages, (call) => {
     const viewer = viewerOf(call)
     const all = comments(call.world)
@@ -28,7 +28,7 @@ export const area: Area = (api) => {
     return { items: items.map((comment) => all.readRoot(comment, viewer)), next_cursor }
   })
 
-  const replyPages = { ...paging, reply: validateReplyPage }
+  const replyPages = { ...pagingRoute, response: validateReplyPage }
   api.on('get', '/posts/:postId/comments/:commentId/replies', replyPages, (call) => {
     const viewer = viewerOf(call)
     const all = comments(call.world)
@@ -39,8 +39,8 @@ export const area: Area = (api) => {
     return { items: items.map((reply) => all.readReply(reply, viewer)), next_cursor }
   })
 
-  const creation = { body: validateCommentCreateRequest, reply: validateComment }
-  api.on('post', '/posts/:postId/comments', { ...creation, status: 201 }, (call) => {
+  const createRoute = { body: validateCommentCreateRequest, response: validateComment }
+  api.on('post', '/posts/:postId/comments', { ...createRoute, status: 201 }, (call) => {
     const viewer = requireViewer(call)
     const all = comments(call.world)
     const { id } = posts(call.world).requireOpen(call.params['postId'], viewer)
@@ -58,8 +58,8 @@ export const area: Area = (api) => {
   })
 
   for (const method of ['post', 'delete'] as const) {
-    const likes = { reply: validateCommentLike }
-    api.on(method, '/posts/:postId/comments/:commentId/like', likes, (call) => {
+    const likeRoute = { response: validateCommentLike }
+    api.on(method, '/posts/:postId/comments/:commentId/like', likeRoute, (call) => {
       const viewer = requireViewer(call)
       const { id } = posts(call.world).requireOpen(call.params['postId'], viewer)
       const comment = comments(call.world).require(id, call.params['commentId'])

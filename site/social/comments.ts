@@ -22,16 +22,16 @@ export interface Comment {
   body: string | null
   parent_comment_id: string | null
   root_comment_id: string | null
-  /** Who likes it, by id. */
+  /** User ids. */
   likes: Set<string>
-  /** How many more like it who have no account here. */
+  /** Likes by users without an account here. */
   extraLikes: number
 }
 
 type Viewer = Account | undefined
 
 class Comments {
-  /** The first written first. */
+  /** Oldest first. */
   private readonly all: Comment[]
   private readonly world: World
 
@@ -44,20 +44,20 @@ class Comments {
     return this.all.filter(({ post_id, body }) => post_id === postId && body !== null).length
   }
 
-  /** The latest first, so that its writer sees it at once. */
+  /** Newest first, so that authors see their own comment at once. */
   rootsOf(postId: string): Comment[] {
     return this.all
       .filter((comment) => comment.post_id === postId && comment.root_comment_id === null)
       .reverse()
   }
 
-  /** As the talk went on. */
+  /** Replies in chronological order. */
   thread(root: Comment): Comment[] {
     return this.all.filter(({ root_comment_id }) => root_comment_id === root.id)
   }
 
   require(postId: string, id: string | null | undefined): Comment {
-    const comment = this.all.find((known) => known.id === id && known.post_id === postId)
+    const comment = this.all.find((comment) => comment.id === id && comment.post_id === postId)
     if (!comment) throw new ApiError(404, 'COMMENT_NOT_FOUND')
     return comment
   }
@@ -65,18 +65,18 @@ class Comments {
   create(postId: string, author: Account, request: CommentCreateRequest): Comment {
     const body = trimText(request.body)
     if (body === '') throw new ApiError(422, 'TEXT_EMPTY')
-    const answered = request.parent_comment_id
+    const parent = request.parent_comment_id
       ? this.require(postId, request.parent_comment_id)
       : null
-    if (answered?.body === null) throw new ApiError(409, 'COMMENT_REPLY_DELETED')
+    if (parent?.body === null) throw new ApiError(409, 'COMMENT_REPLY_DELETED')
     const comment: Comment = {
       id: crypto.randomUUID(),
       post_id: postId,
       user_id: author.profile.id,
       created_at: this.world.date().toISOString(),
       body,
-      parent_comment_id: answered?.id ?? null,
-      root_comment_id: answered && (answered.root_comment_id ?? answered.id),
+      parent_comment_id: parent?.id ?? null,
+      root_comment_id: parent && (parent.root_comment_id ?? parent.id),
       likes: new Set(),
       extraLikes: 0,
     }
@@ -92,11 +92,10 @@ class Comments {
     return {
       ...this.readText(comment, viewer),
       ...answerOf(comment),
-      reply_target: this.target(comment),
+      reply_target: this.replyTarget(comment),
     }
   }
 
-  /** The comment by itself, whichever place it has. */
   read(comment: Comment, viewer: Viewer): CommentResponse {
     if (comment.root_comment_id === null) return this.readRoot(comment, viewer)
     return { ...this.readText(comment, viewer), ...answerOf(comment) }
@@ -104,24 +103,24 @@ class Comments {
 
   countLikes(comment: Comment, viewer: Viewer): CommentLikeResponse {
     const { id, likes, extraLikes } = comment
-    const answers = this.all.filter(
+    const replies = this.all.filter(
       ({ parent_comment_id, root_comment_id }) =>
         (comment.root_comment_id === null ? root_comment_id : parent_comment_id) === id,
     )
     return {
       likes_count: extraLikes + likes.size,
-      replies_count: answers.length,
+      replies_count: replies.length,
       viewer_has_liked: viewer !== undefined && likes.has(viewer.profile.id),
     }
   }
 
   private readText(comment: Comment, viewer: Viewer) {
     const { id, post_id, user_id, created_at, body } = comment
-    const place = { id, post_id, user_id, created_at }
+    const ids = { id, post_id, user_id, created_at }
     const counts = this.countLikes(comment, viewer)
     if (body !== null) {
       return {
-        ...place,
+        ...ids,
         is_deleted: false as const,
         ...authorOf(this.world, user_id),
         body,
@@ -129,7 +128,7 @@ class Comments {
       }
     }
     return {
-      ...place,
+      ...ids,
       replies_count: counts.replies_count,
       is_deleted: true as const,
       username: null,
@@ -141,7 +140,7 @@ class Comments {
     }
   }
 
-  private target({ post_id, parent_comment_id }: Comment): PostReplyTarget {
+  private replyTarget({ post_id, parent_comment_id }: Comment): PostReplyTarget {
     const { body, user_id } = this.require(post_id, parent_comment_id)
     if (body === null) return { is_deleted: true, username: null, name: null }
     const { username, name } = authorOf(this.world, user_id)

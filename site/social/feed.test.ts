@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import type { PostPageResponse } from '@/shared/contracts/posts.contract'
 import { testClient } from '../test-client'
 
-test('everything that the seeded people have written can be read', async () => {
-  const { ask, signIn } = testClient()
+test('all seeded posts and comments can be read', async () => {
+  const { request, signIn } = testClient()
   const read = async (path: string) => {
-    const reply = await ask('GET', path)
-    expect(reply.status, path).toBe(200)
-    return reply.json()
+    const response = await request('GET', path)
+    expect(response.status, path).toBe(200)
+    return response.json()
   }
   await signIn('mika')
   let cursor: string | null = ''
@@ -28,15 +28,15 @@ test('everything that the seeded people have written can be read', async () => {
   await read('/me/feed?limit=50')
 })
 
-test('posts for followers are closed to everybody else', async () => {
-  const { ask, signIn } = testClient()
+test('posts for followers are hidden from everybody else', async () => {
+  const { request, signIn } = testClient()
   await signIn('nika')
   const post = { body: 'Только своим', visibility: 'followers' }
-  const { id } = await (await ask('POST', '/me/posts', post)).json()
+  const { id } = await (await request('POST', '/me/posts', post)).json()
   await signIn('g_polozov')
-  expect((await (await ask('GET', `/posts/${id}`)).json()).body).toBe(post.body)
+  expect((await (await request('GET', `/posts/${id}`)).json()).body).toBe(post.body)
   await signIn('oleg_kometa')
-  expect((await (await ask('GET', `/posts/${id}`)).json()).is_locked).toBe(true)
-  expect((await ask('POST', `/posts/${id}/like`)).status).toBe(403)
-  expect((await ask('DELETE', `/posts/${id}`)).status).toBe(403)
+  expect((await (await request('GET', `/posts/${id}`)).json()).is_locked).toBe(true)
+  expect((await request('POST', `/posts/${id}/like`)).status).toBe(403)
+  expect((await request('DELETE', `/posts/${id}`)).status).toBe(403)
 })

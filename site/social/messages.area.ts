@@ -21,10 +21,10 @@ import {
   scheduleMentionReplies,
   sendGlobalMessage,
 } from './bot-replies'
-import { messages, requireKnown } from './messages'
+import { messages, requireMessage } from './messages'
 import { notifications } from './notifications'
 
-function requireText({ body }: { body: string }): string {
+function parseText({ body }: { body: string }): string {
   const text = trimText(body)
   if (text === '') throw new ApiError(422, 'MESSAGE_EMPTY')
   return text
@@ -34,16 +34,16 @@ export const area: Area = (api) => {
   const { world } = api
   const viewerId = (call: Call<unknown, unknown>) => requireViewer(call).profile.id
 
-  api.on('get', '/me/messages/conversations', { reply: validateConversationList }, (call) => ({
+  api.on('get', '/me/messages/conversations', { response: validateConversationList }, (call) => ({
     items: messages(world).conversationsOf(viewerId(call)),
   }))
 
-  const page = {
+  const conversationRoute = {
     query: validateConversationPageRequest,
     readQuery: withNumbers('limit'),
-    reply: validateConversationPage,
+    response: validateConversationPage,
   }
-  api.on('get', '/me/messages/conversations/:username', page, (call) => {
+  api.on('get', '/me/messages/conversations/:username', conversationRoute, (call) => {
     const partner = requireNamedAccount(call).profile.id
     return messages(world).page(viewerId(call), partner, call.query)
   })
@@ -57,16 +57,16 @@ export const area: Area = (api) => {
       sendRealtimeEvent(world, person, 'direct_messages_changed')
   })
 
-  const writing = { body: validateMessageCreateRequest, status: 201 } as const
+  const sendRoute = { body: validateMessageCreateRequest, status: 201 } as const
   api.on(
     'post',
     '/users/:username/messages',
-    { ...writing, reply: validateDirectMessage },
+    { ...sendRoute, response: validateDirectMessage },
     (call) => {
       const viewer = requireViewer(call)
-      const reader = requireNamedAccount(call)
-      requireCanMessage(world, viewer, reader)
-      const sent = [viewer.profile.id, reader.profile.id, requireText(call.body)] as const
+      const recipient = requireNamedAccount(call)
+      requireCanMessage(world, viewer, recipient)
+      const sent = [viewer.profile.id, recipient.profile.id, parseText(call.body)] as const
       scheduleDirectReply(world, ...sent)
       return deliverDirectMessage(world, ...sent)
     },
@@ -79,12 +79,12 @@ export const area: Area = (api) => {
       sendRealtimeEvent(world, person, 'direct_messages_changed')
   })
 
-  const globalPage = {
+  const globalChatRoute = {
     query: validateGlobalChatPageRequest,
     readQuery: withNumbers('offset', 'limit'),
-    reply: validateGlobalChatList,
+    response: validateGlobalChatList,
   }
-  api.on('get', '/me/messages/global', globalPage, (call) => {
+  api.on('get', '/me/messages/global', globalChatRoute, (call) => {
     requireViewer(call)
     return messages(world).globalPage(call.query)
   })
@@ -92,10 +92,10 @@ export const area: Area = (api) => {
   api.on(
     'post',
     '/me/messages/global',
-    { ...writing, reply: validateGlobalChatMessage },
+    { ...sendRoute, response: validateGlobalChatMessage },
     (call) => {
       const viewer = requireViewer(call)
-      const text = requireText(call.body)
+      const text = parseText(call.body)
       const message = sendGlobalMessage(world, viewer.profile.id, text)
       scheduleMentionReplies(world, viewer, text)
       return message
@@ -109,7 +109,7 @@ export const area: Area = (api) => {
 
   api.on('post', '/me/messages/global/:id/report', {}, (call) => {
     const reporter = viewerId(call)
-    const message = requireKnown(messages(world).all('global'), call.params['id'] ?? '')
+    const message = requireMessage(messages(world).all('global'), call.params['id'] ?? '')
     reports(world).add(reporter, message.id)
   })
 }

@@ -3,22 +3,22 @@ import type { ConversationListResponse } from '@/shared/contracts/messaging.cont
 import type { NotificationListResponse } from '@/shared/contracts/notifications.contract'
 import { testClient } from '../test-client'
 
-let ask: ReturnType<typeof testClient>['ask']
+let request: ReturnType<typeof testClient>['request']
 let signIn: ReturnType<typeof testClient>['signIn']
 beforeEach(() => {
   const newcomer = testClient()
-  ask = newcomer.ask
+  request = newcomer.request
   signIn = newcomer.signIn
 })
 
-const read = async <Reply>(path: string) => (await (await ask('GET', path)).json()) as Reply
-const code = async (reply: Promise<Response>) => (await (await reply).json()).error.code
-const notices = async () => {
+const read = async <Reply>(path: string) => (await (await request('GET', path)).json()) as Reply
+const code = async (response: Promise<Response>) => (await (await response).json()).error.code
+const notificationsOf = async () => {
   const { items } = await read<NotificationListResponse>('/me/notifications')
   return items
 }
 
-test('a message stands first for both, and is new to the other one until they read it', async () => {
+test('a new message moves the conversation to the top and is unread until its recipient opens it', async () => {
   const first = async () => {
     const { items } = await read<ConversationListResponse>('/me/messages/conversations')
     return items[0]
@@ -29,21 +29,21 @@ test('a message stands first for both, and is new to the other one until they re
     unread_count,
   })
   await signIn('mika')
-  await ask('POST', '/users/nika/messages', { body: ' Диплом? ' })
-  await ask('POST', '/users/nika/messages', { body: 'Ника!' })
+  await request('POST', '/users/nika/messages', { body: ' Диплом? ' })
+  await request('POST', '/users/nika/messages', { body: 'Ника!' })
   expect(await first()).toMatchObject(conversation('nika', 'Ника!', 0))
 
   await signIn('nika')
   expect(await first()).toMatchObject(conversation('mika', 'Ника!', 2))
-  expect(await notices()).toMatchObject([
+  expect(await notificationsOf()).toMatchObject([
     { type: 'direct_message', actor_username: 'mika', is_read: false },
   ])
-  await ask('POST', '/me/messages/conversations/mika/read')
+  await request('POST', '/me/messages/conversations/mika/read')
   expect(await first()).toMatchObject(conversation('mika', 'Ника!', 0))
-  expect(await notices()).toEqual([])
+  expect(await notificationsOf()).toEqual([])
 })
 
-test('a long conversation is read page by page, to its very beginning', async () => {
+test('a long conversation is paginated back to its first message', async () => {
   await signIn('mika')
   const ids: string[] = []
   for (let cursor: string | null = ''; cursor !== null; ) {
@@ -58,24 +58,25 @@ test('a long conversation is read page by page, to its very beginning', async ()
   expect(new Set(ids).size).toBe(ids.length)
 })
 
-test('who can’t write to whom is told why', async () => {
+test('a message that isn’t allowed is refused with the reason', async () => {
   await signIn('mika')
-  const write = (username: string) => ask('POST', `/users/${username}/messages`, { body: 'Привет' })
+  const write = (username: string) =>
+    request('POST', `/users/${username}/messages`, { body: 'Привет' })
   expect(await code(write('mika'))).toBe('DIRECT_MESSAGE_SELF_SEND')
   expect(await code(write('yura_ok'))).toBe('DIRECT_MESSAGE_FOLLOW_REQUIRED')
   expect(await code(write('dver_na_zamke'))).toBe('DIRECT_MESSAGE_FORBIDDEN')
-  expect((await ask('GET', '/me/messages/conversations/dver_na_zamke')).status).toBe(200)
-  const unread = ask('GET', '/me/messages/conversations/final_rasskazhu')
+  expect((await request('GET', '/me/messages/conversations/dver_na_zamke')).status).toBe(200)
+  const unread = request('GET', '/me/messages/conversations/final_rasskazhu')
   expect(await code(unread)).toBe('DIRECT_MESSAGE_CONVERSATION_BLOCKED')
 })
 
-test('whoever is mentioned in the global chat is told', async () => {
+test('a mention in the global chat sends a notification', async () => {
   await signIn('mika')
-  await ask('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
-  const again = ask('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
+  await request('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
+  const again = request('POST', '/me/messages/global', { body: '@Nika и @nika, вы тут?' })
   expect(await code(again)).toBe('RATE_LIMITED_DUPLICATE')
   await signIn('nika')
-  expect(await notices()).toMatchObject([
+  expect(await notificationsOf()).toMatchObject([
     { type: 'global_mention', actor_username: 'mika', is_read: false },
   ])
 })

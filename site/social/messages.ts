@@ -18,10 +18,10 @@ import { stateSlice, type World } from '../state-and-clock'
 
 const defaultPageSize = 50
 const globalPageSize = 100
-/** The same text counts as said twice for so long, in milliseconds. */
-const repetitionTime = 30_000
+/** The same text within this time is refused as a duplicate, in milliseconds. */
+const repeatWindow = 30_000
 
-/** What people write to each other and to everybody. Both lists hold the oldest first; people go by their ids. */
+/** Direct messages and the global chat, oldest first. Users are referred to by id. */
 class Messages {
   private direct: DirectMessage[]
   private global: GlobalMessage[]
@@ -35,7 +35,7 @@ class Messages {
     this.global = seedGlobalChat(world.now())
   }
 
-  /** The viewer's conversations, the one with the newest message first. */
+  /** The conversation with the newest message comes first. */
   conversationsOf(viewer: string): ConversationSummaryResponse[] {
     const last = new Map<string, DirectMessage>()
     for (const message of this.direct) {
@@ -73,26 +73,26 @@ class Messages {
   }
 
   send(from: string, to: string, body: string): DirectMessageResponse {
-    const message = { ...this.stamp(), from, to, body, is_read: false }
+    const message = { ...this.metadata(), from, to, body, is_read: false }
     this.direct.push(message)
     return this.withSender(message)
   }
 
-  /** Returns whether there was anything new. */
+  /** Returns whether any message was unread. */
   markRead(viewer: string, partner: string): boolean {
     const unread = this.unread(viewer, partner)
     for (const message of unread) message.is_read = true
     return unread.length > 0
   }
 
-  /** Takes an own message out of a conversation, and returns who has lost it too. */
+  /** Deletes a message of the viewer, and returns the other user's id. */
   delete(viewer: string, id: string): string {
-    const message = requireOwn(this.direct, viewer, id)
+    const message = requireOwnMessage(this.direct, viewer, id)
     this.direct = this.direct.filter((other) => other !== message)
     return message.to
   }
 
-  /** The newest messages of the global chat, the oldest of them first. */
+  /** A page counted from the newest message, in chronological order. */
   globalPage({ limit = globalPageSize, offset = 0 }: GlobalChatPageRequest) {
     const end = Math.max(0, this.global.length - offset)
     const items = this.global.slice(Math.max(0, end - limit), end)
@@ -102,30 +102,30 @@ class Messages {
   sendGlobal(from: string, body: string): GlobalChatMessageResponse {
     const now = this.world.now()
     const isRepeated = this.global.some(
-      (said) =>
-        said.from === from &&
-        said.body === body &&
-        Date.parse(said.created_at) > now - repetitionTime,
+      (message) =>
+        message.from === from &&
+        message.body === body &&
+        Date.parse(message.created_at) > now - repeatWindow,
     )
     if (isRepeated) throw new ApiError(429, 'RATE_LIMITED_DUPLICATE')
-    const message = { ...this.stamp(), from, body }
+    const message = { ...this.metadata(), from, body }
     this.global.push(message)
     return this.withGlobalSender(message)
   }
 
   deleteGlobal(viewer: string, id: string): void {
-    const message = requireOwn(this.global, viewer, id)
+    const message = requireOwnMessage(this.global, viewer, id)
     this.global = this.global.filter((other) => other !== message)
   }
 
-  /** What administrators may read: everything. */
+  /** All messages, for administrators. */
   all(type: ReportedMessageType): readonly GlobalMessage[] {
     return this[type]
   }
 
-  /** Takes somebody else's message away from everybody, and returns whose conversation it was in. */
+  /** Deletes another user's message, and returns the ids of the conversation's users. */
   moderate(administrator: string, type: ReportedMessageType, id: string): string[] {
-    const message = requireKnown<DirectMessage | GlobalMessage>(this.all(type), id)
+    const message = requireMessage<DirectMessage | GlobalMessage>(this.all(type), id)
     if (message.from === administrator) throw new ApiError(403, 'ADMIN_SELF_MESSAGE_DELETE')
     this.direct = this.direct.filter((other) => other !== message)
     this.global = this.global.filter((other) => other !== message)
@@ -144,23 +144,23 @@ class Messages {
     )
   }
 
-  private stamp() {
+  private metadata() {
     return { id: crypto.randomUUID(), created_at: this.world.date().toISOString() }
   }
 
-  private profile(person: string): Account['profile'] {
-    const account = accounts(this.world).all.get(person)
+  private profile(userId: string): Account['profile'] {
+    const account = accounts(this.world).all.get(userId)
     if (!account) throw new ApiError(404, 'NOT_FOUND')
     return account.profile
   }
 
-  private partner(person: string): ConversationPartnerResponse {
-    const { id, username, name, avatar, name_color, badges } = this.profile(person)
+  private partner(userId: string): ConversationPartnerResponse {
+    const { id, username, name, avatar, name_color, badges } = this.profile(userId)
     return { id, username, name, avatar, name_color, badges }
   }
 
-  private sender(person: string) {
-    const { id, username, name, avatar, name_color } = this.profile(person)
+  private sender(userId: string) {
+    const { id, username, name, avatar, name_color } = this.profile(userId)
     return {
       sender_id: id,
       sender_username: username,
@@ -180,7 +180,7 @@ class Messages {
   }
 }
 
-export function requireKnown<Message extends { id: string }>(
+export function requireMessage<Message extends { id: string }>(
   messages: readonly Message[],
   id: string,
 ): Message {
@@ -189,12 +189,12 @@ export function requireKnown<Message extends { id: string }>(
   return message
 }
 
-function requireOwn<Message extends { id: string; from: string }>(
+function requireOwnMessage<Message extends { id: string; from: string }>(
   messages: Message[],
   viewer: string,
   id: string,
 ): Message {
-  const message = requireKnown(messages, id)
+  const message = requireMessage(messages, id)
   if (message.from !== viewer) throw new ApiError(403, 'FORBIDDEN')
   return message
 }

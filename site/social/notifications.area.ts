@@ -15,19 +15,19 @@ export const area: Area = (api) => {
   const all = () => notifications(world)
   const viewerId = (call: Call<undefined, unknown>) => requireViewer(call).profile.id
 
-  const page = {
+  const listRoute = {
     query: validateSocialPaginationRequest,
     readQuery: withNumbers('offset', 'limit'),
-    reply: validateNotificationList,
+    response: validateNotificationList,
   }
-  api.on('get', '/me/notifications', page, (call) => all().page(viewerId(call), call.query))
+  api.on('get', '/me/notifications', listRoute, (call) => all().page(viewerId(call), call.query))
 
-  const unread = { reply: validateNotificationUnreadCount }
-  api.on('get', '/me/notifications/unread-count', unread, (call) => ({
+  const unreadCountRoute = { response: validateNotificationUnreadCount }
+  api.on('get', '/me/notifications/unread-count', unreadCountRoute, (call) => ({
     count: all().countUnread(viewerId(call)),
   }))
 
-  // The viewer's other tabs count them too.
+  // Updates the unread count in the viewer's other tabs.
   api.on('post', '/me/notifications/read-all', {}, (call) => {
     all().markRead(viewerId(call))
     sendRealtimeEvent(world, viewerId(call), 'notifications_changed')
@@ -38,13 +38,13 @@ export const area: Area = (api) => {
   })
 
   const path = '/users/:username/notifications-subscription'
-  const readersOf = (person: string) => {
-    const readers = postSubscribers(world).get(person) ?? new Set<string>()
-    postSubscribers(world).set(person, readers)
-    return readers
+  const subscribersOf = (userId: string) => {
+    const subscribers = postSubscribers(world).get(userId) ?? new Set<string>()
+    postSubscribers(world).set(userId, subscribers)
+    return subscribers
   }
-  api.on('get', path, { reply: validateProfileNotificationSubscription }, (call) => ({
-    enabled: readersOf(requireNamedAccount(call).profile.id).has(viewerId(call)),
+  api.on('get', path, { response: validateProfileNotificationSubscription }, (call) => ({
+    enabled: subscribersOf(requireNamedAccount(call).profile.id).has(viewerId(call)),
   }))
   api.on('post', path, {}, (call) => {
     const viewer = viewerId(call)
@@ -56,9 +56,9 @@ export const area: Area = (api) => {
     if (socialGraph(world).status(viewer, id) !== 'accepted') {
       throw new ApiError(403, 'PROFILE_NOTIFICATION_FOLLOW_REQUIRED')
     }
-    readersOf(id).add(viewer)
+    subscribersOf(id).add(viewer)
   })
   api.on('delete', path, {}, (call) => {
-    readersOf(requireNamedAccount(call).profile.id).delete(viewerId(call))
+    subscribersOf(requireNamedAccount(call).profile.id).delete(viewerId(call))
   })
 }

@@ -16,7 +16,7 @@ import { posts } from './posts'
 
 const defaultPageSize = 30
 
-/** What people have been told of each other's doings, the last first. People go by their ids. */
+/** Newest first. Users are referred to by id. */
 class Notifications {
   private all: NotificationRecord[]
   private readonly world: World
@@ -55,7 +55,7 @@ class Notifications {
     this.all = this.all.filter((one) => one.reader !== reader)
   }
 
-  /** One line for all that somebody has written since the reader last looked. */
+  /** A conversation has a single notification, however many messages are unread. */
   forgetMessages(reader: string, actor: string): void {
     this.all = this.all.filter(
       (one) =>
@@ -86,7 +86,7 @@ class Notifications {
 
 export const notifications = stateSlice((world) => new Notifications(world))
 
-/** Tells somebody what another person has done, in every tab at once. */
+/** Adds a notification and tells all open tabs of the recipient. */
 export function addNotification(
   world: World,
   reader: string,
@@ -98,7 +98,7 @@ export function addNotification(
   sendRealtimeEvent(world, reader, 'notifications_changed')
 }
 
-/** Who wants to hear of whose new posts: readers by the person whose posts they are. */
+/** Who is subscribed to whose posts: user ids by author. */
 export const postSubscribers = stateSlice(() => new Map<string, Set<string>>())
 
 export function notifySubscribers(world: World, author: string, post_id: string): void {

@@ -17,10 +17,10 @@ import { notifySubscribers } from './notifications'
 import { collectionsOf, type Post, posts } from './posts'
 
 export const area: Area = (api) => {
-  const paged = {
+  const listRoute = {
     query: validateFeedPageRequest,
     readQuery: withNumbers('limit'),
-    reply: validatePostPage,
+    response: validatePostPage,
   }
   const page = (call: Call<unknown, FeedPageRequest>, list: Post[]) => {
     const { after_id, limit = feedPaging.feedPageSize } = call.query
@@ -29,29 +29,33 @@ export const area: Area = (api) => {
     return { items: items.map((post) => posts(call.world).read(post, viewer)), next_cursor }
   }
 
-  api.on('get', '/me/posts/feed', paged, (call) =>
+  api.on('get', '/me/posts/feed', listRoute, (call) =>
     page(call, posts(call.world).feedOf(requireViewer(call))),
   )
 
-  api.on('get', '/users/:username/posts', paged, (call) => {
+  api.on('get', '/users/:username/posts', listRoute, (call) => {
     const author = requireViewableAccount(call, requireNamedAccount(call).profile.id)
     return page(call, posts(call.world).by(author))
   })
 
-  const creation = { body: validatePostCreateRequest, reply: validatePost, status: 201 as const }
-  api.on('post', '/me/posts', creation, (call) => {
+  const createRoute = {
+    body: validatePostCreateRequest,
+    response: validatePost,
+    status: 201 as const,
+  }
+  api.on('post', '/me/posts', createRoute, (call) => {
     const viewer = requireViewer(call)
     const post = posts(call.world).create(viewer, call.body)
     notifySubscribers(call.world, viewer.profile.id, post.id)
     return posts(call.world).read(post, viewer)
   })
 
-  const collections = { reply: validateAttachmentCollections }
-  api.on('get', '/me/posts/attachment-collections', collections, (call) => ({
+  const collectionsRoute = { response: validateAttachmentCollections }
+  api.on('get', '/me/posts/attachment-collections', collectionsRoute, (call) => ({
     items: collectionsOf(call.world, requireViewer(call).profile.id),
   }))
 
-  api.on('get', '/posts/:postId', { reply: validatePost }, (call) => {
+  api.on('get', '/posts/:postId', { response: validatePost }, (call) => {
     const viewer = viewerOf(call)
     const post = posts(call.world).requireKnown(call.params['postId'], viewer)
     return posts(call.world).read(post, viewer)
@@ -64,17 +68,17 @@ export const area: Area = (api) => {
     posts(call.world).delete(post)
   })
 
-  const change = { body: validatePostVisibilityRequest, reply: validatePost }
-  api.on('patch', '/posts/:postId/visibility', change, (call) => {
+  const visibilityRoute = { body: validatePostVisibilityRequest, response: validatePost }
+  api.on('patch', '/posts/:postId/visibility', visibilityRoute, (call) => {
     const viewer = requireViewer(call)
     const post = posts(call.world).require(call.params['postId'])
     if (post.user_id !== viewer.profile.id) throw new ApiError(403, 'POST_UPDATE_FORBIDDEN')
-    posts(call.world).show(post, call.body.visibility)
+    posts(call.world).setVisibility(post, call.body.visibility)
     return posts(call.world).read(post, viewer)
   })
 
   for (const method of ['post', 'delete'] as const) {
-    api.on(method, '/posts/:postId/like', { reply: validatePostLike }, (call) => {
+    api.on(method, '/posts/:postId/like', { response: validatePostLike }, (call) => {
       const viewer = requireViewer(call)
       const post = posts(call.world).requireOpen(call.params['postId'], viewer)
       post.likes[method === 'post' ? 'add' : 'delete'](viewer.profile.id)

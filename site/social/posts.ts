@@ -25,16 +25,16 @@ export interface Post {
   updated_at: string
   body: string
   attachments: PostAttachmentRequest[]
-  /** Who likes it, by id. */
+  /** User ids. */
   likes: Set<string>
-  /** How many more like it who have no account here. */
+  /** Likes by users without an account here. */
   extraLikes: number
 }
 
 export type Viewer = Account | undefined
 
 class Posts {
-  /** The latest first. */
+  /** Newest first. */
   private all: Post[]
   private readonly world: World
 
@@ -49,7 +49,7 @@ class Posts {
     })
   }
 
-  /** What somebody has posted, and those whom they follow. */
+  /** The user's own posts and those of the followed users. */
   feedOf({ profile }: Account): Post[] {
     const graph = socialGraph(this.world)
     return this.all.filter(
@@ -67,7 +67,7 @@ class Posts {
     return post
   }
 
-  /** A post that the viewer may know of, if not read: neither of the two has blocked the other. */
+  /** A post whose existence the viewer may know of: neither user has blocked the other. */
   requireKnown(id: string | undefined, viewer: Viewer): Post {
     const post = this.require(id)
     const isBlockedEitherWay =
@@ -76,10 +76,10 @@ class Posts {
     return post
   }
 
-  /** A post whose text the viewer may read, and so like and discuss. */
+  /** A post that the viewer may read, like and comment on. */
   requireOpen(id: string | undefined, viewer: Viewer): Post {
     const post = this.requireKnown(id, viewer)
-    if (!this.mayRead(post, viewer)) throw accessDenied(viewer, 'POST_PRIVATE')
+    if (!this.canRead(post, viewer)) throw accessDenied(viewer, 'POST_PRIVATE')
     return post
   }
 
@@ -107,7 +107,7 @@ class Posts {
     return post
   }
 
-  show(post: Post, visibility: PostVisibility): void {
+  setVisibility(post: Post, visibility: PostVisibility): void {
     post.visibility = visibility
     post.updated_at = this.world.date().toISOString()
   }
@@ -118,11 +118,11 @@ class Posts {
 
   read(post: Post, viewer: Viewer): AnyPostResponse {
     const { id, user_id, visibility, created_at, updated_at, body } = post
-    const head = { id, user_id, ...authorOf(this.world, user_id) }
+    const author = { id, user_id, ...authorOf(this.world, user_id) }
     const dates = { visibility, created_at, updated_at }
-    if (!this.mayRead(post, viewer)) {
+    if (!this.canRead(post, viewer)) {
       return {
-        ...head,
+        ...author,
         ...dates,
         is_locked: true,
         body: null,
@@ -134,7 +134,7 @@ class Posts {
     }
     const attachments = this.readAttachments(post)
     return {
-      ...head,
+      ...author,
       ...dates,
       is_locked: false,
       body,
@@ -151,7 +151,7 @@ class Posts {
     }
   }
 
-  private mayRead({ user_id, visibility }: Post, viewer: Viewer): boolean {
+  private canRead({ user_id, visibility }: Post, viewer: Viewer): boolean {
     const author = accounts(this.world).all.get(user_id)
     if (!author || !canViewProfile(this.world, author, viewer)) return false
     const graph = socialGraph(this.world)
@@ -177,10 +177,10 @@ class Posts {
   }
 }
 
-/** Somebody's own lists, as posts carry them. */
-export function collectionsOf(world: World, person: string) {
+/** A user's lists as post attachments. */
+export function collectionsOf(world: World, userId: string) {
   const lists = customLists(world)
-  return lists.ownedBy(person).map((list) => {
+  return lists.ownedBy(userId).map((list) => {
     const entries = lists.entriesOf(list)
     return {
       kind: 'collection' as const,

@@ -14,35 +14,35 @@ import { requireAdministrator } from '../people/accounts'
 import { recordingFile, streamers } from './streamers'
 
 export const area: Area = (api) => {
-  api.on('get', '/streamers', { reply: isStreamerDirectory }, ({ world }) => ({
+  api.on('get', '/streamers', { response: isStreamerDirectory }, ({ world }) => ({
     items: streamers(world).directory(),
   }))
 
-  api.on('get', '/streamers/:id', { reply: isStreamerDetail }, ({ world, params }) =>
+  api.on('get', '/streamers/:id', { response: isStreamerDetail }, ({ world, params }) =>
     streamers(world).require(params['id']),
   )
 
   api.on(
     'get',
     '/streamers/:id/recording-source',
-    { reply: isRecordingMediaSource },
+    { response: isRecordingMediaSource },
     ({ world, params, query }) => ({
       url: recordingFile(streamers(world).require(params['id']), query['url']),
     }),
   )
 
-  api.on('get', '/admin/streamers', { reply: isStreamerDirectory }, (call) => {
+  api.on('get', '/admin/streamers', { response: isStreamerDirectory }, (call) => {
     requireAdministrator(call)
     return { items: streamers(call.world).directory() }
   })
 
-  api.on('get', '/admin/streamers/:id', { reply: isStreamerDetail }, (call) => {
+  api.on('get', '/admin/streamers/:id', { response: isStreamerDetail }, (call) => {
     requireAdministrator(call)
     return streamers(call.world).requireWithHidden(call.params['id'])
   })
 
-  const creation = { body: isStreamerDraft, reply: isStreamerSummary }
-  api.on('post', '/admin/streamers', { ...creation, status: 201 }, (call) => {
+  const createRoute = { body: isStreamerDraft, response: isStreamerSummary }
+  api.on('post', '/admin/streamers', { ...createRoute, status: 201 }, (call) => {
     requireAdministrator(call)
     return streamers(call.world).create(call.body)
   })
@@ -53,8 +53,8 @@ export const area: Area = (api) => {
     streamers(call.world).replace(call.params['id'] ?? '', revision, draft)
   })
 
-  const deletion = { query: isStreamerRevision, readQuery: withNumbers('revision') }
-  api.on('delete', '/admin/streamers/:id', deletion, (call) => {
+  const deleteRoute = { query: isStreamerRevision, readQuery: withNumbers('revision') }
+  api.on('delete', '/admin/streamers/:id', deleteRoute, (call) => {
     requireAdministrator(call)
     streamers(call.world).delete(call.params['id'] ?? '', call.query.revision)
   })

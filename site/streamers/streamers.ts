@@ -14,7 +14,7 @@ import { stateSlice, type World } from '../state-and-clock'
 import { secureMediaHost } from '../video/secure-media'
 
 interface Streamer extends Omit<StreamerDetail, 'archives'> {
-  /** The catalogue adds the titles themselves when the archive is read. */
+  /** The titles' own data is added when the archive is read. */
   archives: (Omit<StreamerDetail['archives'][number], 'anime'> & { anime_id: number })[]
 }
 
@@ -44,7 +44,7 @@ class Streamers {
     return { ...streamer, archives }
   }
 
-  /** With the titles that only administrators see. */
+  /** Includes titles that are hidden from viewers. */
   private findWithHidden(id: string): StreamerDetail | null {
     const streamer = this.all.get(id)
     if (!streamer) return null
@@ -57,11 +57,11 @@ class Streamers {
   }
 
   require(id: string | undefined): StreamerDetail {
-    return present(this.find(id ?? ''))
+    return requireVisible(this.find(id ?? ''))
   }
 
   requireWithHidden(id: string | undefined): StreamerDetail {
-    return present(this.findWithHidden(id ?? ''))
+    return requireVisible(this.findWithHidden(id ?? ''))
   }
 
   create(draft: StreamerDraft): StreamerSummary {
@@ -78,7 +78,7 @@ class Streamers {
     this.all.delete(id)
   }
 
-  /** A change has to name the record's last version. */
+  /** Optimistic locking: a change must be based on the latest revision. */
   private requireRevision(id: string, revision: number): void {
     if (this.require(id).revision !== revision) throw new ApiError(409, 'CONFLICT')
   }
@@ -104,7 +104,7 @@ class Streamers {
   }
 }
 
-function present(streamer: StreamerDetail | null): StreamerDetail {
+function requireVisible(streamer: StreamerDetail | null): StreamerDetail {
   if (!streamer) throw new ApiError(404, 'NOT_FOUND')
   return streamer
 }
@@ -113,7 +113,7 @@ function summarize({ archives, ...streamer }: Streamer): StreamerSummary {
   return streamer
 }
 
-/** The one address by which the site knows a recording, however it was copied. */
+/** Normalizes the URL of a recording. */
 function recordingSource(address: string): RecordingSource {
   const { hostname, pathname, searchParams } = new URL(address)
   if (hostname === 't.me') return { provider: 'telegram', url: address.replace('?single', '') }
@@ -124,14 +124,14 @@ function recordingSource(address: string): RecordingSource {
   return { provider: 'youtube', url: `https://www.youtube.com/watch?v=${video}` }
 }
 
-/** Every recording that the site plays itself is the same short film. */
+/** Every recording is the same sample video. */
 export function recordingFile({ archives }: StreamerDetail, address: string | undefined): string {
-  const isKept = archives.some(({ recordings }) =>
+  const isArchived = archives.some(({ recordings }) =>
     recordings.some(
       ({ source: { provider, url } }) => provider === 'yandex_disk' && url === address,
     ),
   )
-  if (!isKept) throw new ApiError(404, 'NOT_FOUND')
+  if (!isArchived) throw new ApiError(404, 'NOT_FOUND')
   return `${secureMediaHost}/media/film-720.mp4`
 }
 

@@ -6,7 +6,7 @@ import type { SeededTitle } from '../seed/catalog/catalog'
 
 const text = Type.String({ minLength: 1 })
 
-/** Episodes that follow each other in the source, and the title's own number of the first. */
+/** Consecutive episodes of the source, and the title's number of the first one. */
 const EpisodeRange = record({
   season: text,
   first: positiveInteger,
@@ -15,7 +15,7 @@ const EpisodeRange = record({
 })
 export type EpisodeRange = Static<typeof EpisodeRange>
 
-/** Which of a source's videos are episodes of a title. */
+/** Maps a source's videos to episodes of a title. */
 const CardRules = record({
   anime_id: positiveInteger,
   ranges: Type.Array(EpisodeRange),
@@ -30,8 +30,8 @@ export type CardRules = Static<typeof CardRules>
 const isRules = check(record({ cards: Type.Array(CardRules, { maxItems: 1 }) }))
 
 /**
- * The rules that an administrator has written. A source here has the videos of one title only; where that is a
- * collection, the title has to take what no range assigns.
+ * Parses the rules that an administrator has written. Each source here has the videos of a single title. If the source
+ * is a collection, the title must own the videos that no range maps.
  */
 export function parseMappingRules(
   text: string,
@@ -46,29 +46,29 @@ export function parseMappingRules(
   }
   if (!isRules(rules)) throw new ApiError(422, 'VALIDATION_ERROR')
   const [card] = rules.cards
-  const isFitting =
-    !card || (card.anime_id === summary.id && areApart(card.ranges, summary.episodes))
+  const isValid =
+    !card || (card.anime_id === summary.id && areDisjoint(card.ranges, summary.episodes))
   const hasOwner = card?.collection_owner === true
-  if (!isFitting || (isCollection && !hasOwner)) throw new ApiError(422, 'VALIDATION_ERROR')
+  if (!isValid || (isCollection && !hasOwner)) throw new ApiError(422, 'VALIDATION_ERROR')
   return card
 }
 
-/** Whether no two ranges take the same video or the same episode, and all stay within the title. */
-function areApart(ranges: readonly EpisodeRange[], episodes: number | null): boolean {
-  const taken = new Set<string>()
+/** Whether no video or episode is mapped twice, and all episodes exist. */
+function areDisjoint(ranges: readonly EpisodeRange[], episodes: number | null): boolean {
+  const used = new Set<string>()
   for (const { season, first, last, target_first } of ranges) {
     const lastTarget = target_first + last - first
     if (last < first || lastTarget > (episodes ?? 10_000)) return false
     for (let number = first; number <= last; number += 1) {
-      const places = [`${season}/${number}`, `${target_first + number - first}`]
-      if (places.some((place) => taken.has(place))) return false
-      for (const place of places) taken.add(place)
+      const keys = [`${season}/${number}`, `${target_first + number - first}`]
+      if (keys.some((place) => used.has(place))) return false
+      for (const place of keys) used.add(place)
     }
   }
   return true
 }
 
-/** The title's own number of an episode of the source, when the rules confirm it. */
+/** The title's number of a source's episode, undefined if no rule maps it. */
 export function mappedEpisodeNumber(
   card: CardRules | undefined,
   season: string,
@@ -76,7 +76,7 @@ export function mappedEpisodeNumber(
 ): number | undefined {
   const number = Number(episode)
   const range = card?.ranges.find(
-    (known) => known.season === season && known.first <= number && number <= known.last,
+    (range) => range.season === season && range.first <= number && number <= range.last,
   )
   return range && range.target_first + number - range.first
 }

@@ -2,7 +2,7 @@ import type { EpisodeMetadataResponse } from '@/shared/contracts/episode-metadat
 import type { EpisodePreviewsResponse } from '@/shared/contracts/episode-previews.contract'
 import type { SeededTitle } from '../seed/catalog/catalog'
 
-/** Scenes without anybody's name: any title may show them. */
+/** Scenes without characters, which suit any title. */
 const scenes = [
   'alley',
   'clock',
@@ -27,7 +27,7 @@ const scenes = [
 const episodesOf = ({ summary }: SeededTitle) =>
   Array.from({ length: summary.episodes_released ?? 0 }, (_, index) => index + 1)
 
-/** Long runs rest now and then: after every thirteenth episode two of them tell nothing new. */
+/** Long series have two filler episodes after every thirteenth. */
 const isFiller = (episode: number) => episode > 13 && (episode - 1) % 13 <= 1
 
 export function episodeMetadata(title: SeededTitle): EpisodeMetadataResponse {
@@ -49,7 +49,7 @@ export function episodeMetadata(title: SeededTitle): EpisodeMetadataResponse {
   }
 }
 
-/** A still for most episodes. The rest show the title's own picture, and a few titles have none at all. */
+/** Most episodes have a still. The others fall back to the title's own image. */
 export function episodePreviews(title: SeededTitle, origin: string): EpisodePreviewsResponse {
   const { id, banner_image, image } = title.summary
   const cover = banner_image ?? image
@@ -60,8 +60,8 @@ export function episodePreviews(title: SeededTitle, origin: string): EpisodePrev
       .filter((episode) => (id + episode) % 5 !== 0)
       .map((episode_number) => {
         const scene = scenes[(id * 7 + episode_number * 5) % scenes.length]
-        const light = episode_number % 2 ? 'Night' : 'Day'
-        const url = `${origin}/t/p/original/banner${scene}${light}.webp`
+        const timeOfDay = episode_number % 2 ? 'Night' : 'Day'
+        const url = `${origin}/t/p/original/banner${scene}${timeOfDay}.webp`
         return { episode_number, url }
       }),
     status: 'ready',

@@ -5,12 +5,12 @@ import { catalog } from '../catalog/catalog'
 import { episodeMetadata, episodePreviews } from './episode-metadata'
 
 export const area: Area = (api) => {
-  const metadata = { reply: validateEpisodeMetadata }
+  const metadata = { response: validateEpisodeMetadata }
   api.on('get', '/anime/:id/episode-metadata', metadata, ({ world, params }) =>
     episodeMetadata(catalog(world).require(Number(params['id']))),
   )
 
-  const previews = { reply: validateEpisodePreviews }
+  const previews = { response: validateEpisodePreviews }
   api.on('get', '/anime/:id/episode-previews', previews, ({ world, params, url }) =>
     episodePreviews(catalog(world).require(Number(params['id'])), url.origin),
   )

@@ -6,7 +6,7 @@ import { secureMediaHost } from './secure-media'
 
 export type MultiAudioVideo = (typeof notch)['records'][number]
 
-/** Titles whose videos are known to carry several dubs, an episode after the other. */
+/** Titles whose videos have several audio tracks. */
 const inventories = new Map([
   [104, crossing],
   [105, notch],
@@ -26,7 +26,7 @@ export function multiAudioStream({ source }: MultiAudioVideo): VeoveoPlayerSourc
   }
 }
 
-/** The site's film under the names that a title's dubs have in its streams. */
+/** An HLS playlist of the sample video with the audio tracks of a title. */
 function playlistOf({ trackLists, records }: typeof notch, episode: number): string | undefined {
   const video = records.find(({ source }) => source.episode_id === episode)
   const names = new Set(video && trackLists[video.audio_tracks]?.map(({ name }) => name))
@@ -34,15 +34,15 @@ function playlistOf({ trackLists, records }: typeof notch, episode: number): str
   const heights = [480, 240]
   const dubs = heights.flatMap((height) =>
     [...names].map((name) => {
-      const sound = name.includes('Оригинал') ? 'original' : 'russian'
-      return `#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="audio${height}",NAME="${name}",URI="/media/film-${sound}.m3u8"`
+      const audio = name.includes('Оригинал') ? 'original' : 'russian'
+      return `#EXT-X-MEDIA:TYPE=AUDIO,GROUP-ID="audio${height}",NAME="${name}",URI="/media/film-${audio}.m3u8"`
     }),
   )
-  const pictures = heights.map(
+  const videoTracks = heights.map(
     (height) =>
       `#EXT-X-STREAM-INF:BANDWIDTH=${height * 250},RESOLUTION=${Math.round((height * 16) / 9)}x${height},CODECS="avc1.64001e,mp4a.40.2",AUDIO="audio${height}"\n/media/film-${height}.m3u8`,
   )
-  return ['#EXTM3U', ...dubs, ...pictures, ''].join('\n')
+  return ['#EXTM3U', ...dubs, ...videoTracks, ''].join('\n')
 }
 
 export const multiAudioStreams = new Hono().get('/streams/:content/:episode/film.m3u8', (http) => {

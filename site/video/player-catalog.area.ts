@@ -8,13 +8,13 @@ import { playerCatalog, requireProvider } from './player-catalog'
 import { playerSource } from './player-sources'
 
 export const area: Area = (api) => {
-  api.on('get', '/anime/player', { reply: validatePlayerCatalog }, ({ world, query }) => {
+  api.on('get', '/anime/player', { response: validatePlayerCatalog }, ({ world, query }) => {
     const provider = requireProvider(query['provider'])
     const title = catalog(world).require(Number(query['anime_id']))
     return playerCatalog(world, title, provider)
   })
 
-  api.on('get', '/anime/player/source', { reply: validatePlayerSource }, ({ world, query }) =>
+  api.on('get', '/anime/player/source', { response: validatePlayerSource }, ({ world, query }) =>
     playerSource(world, query['source_token'] ?? ''),
   )
 }

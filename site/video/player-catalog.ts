@@ -17,7 +17,7 @@ export function requireProvider(name: string | undefined): PlayerProvider {
   return name
 }
 
-/** What a player can show of a title, numbered as the administrators' rules say. */
+/** A title's releases from one provider, numbered by the mapping rules. */
 export function playerCatalog(
   world: World,
   title: SeededTitle,
@@ -29,11 +29,11 @@ export function playerCatalog(
   return { translations }
 }
 
-/** Episodes that no rule confirms can be watched too, but they keep the source's numbers and stand apart. */
+/** Episodes without a mapping can be watched too. They keep the source's numbers, in a release of their own. */
 function applyRules(release: PlayerTranslation, card: CardRules | undefined): PlayerTranslation[] {
-  const part = (
+  const withEpisodes = (
     episode_numbering: EpisodeNumbering,
-    take: (episode: PlayerEpisode, number: number | undefined) => PlayerEpisode[],
+    select: (episode: PlayerEpisode, number: number | undefined) => PlayerEpisode[],
   ): PlayerTranslation => ({
     ...release,
     episode_numbering,
@@ -41,17 +41,19 @@ function applyRules(release: PlayerTranslation, card: CardRules | undefined): Pl
       .map((season) => ({
         ...season,
         episodes: season.episodes.flatMap((episode) =>
-          take(episode, mappedEpisodeNumber(card, season.number, episode.number)),
+          select(episode, mappedEpisodeNumber(card, season.number, episode.number)),
         ),
       }))
       .filter(({ episodes }) => episodes.length > 0),
   })
-  const confirmed = part(card?.numbering ?? 'title', (episode, number) => {
+  const confirmed = withEpisodes(card?.numbering ?? 'title', (episode, number) => {
     if (number === undefined) return []
     const display_label = card?.labels?.[number - 1] ?? episode.display_label
     return [{ ...episode, display_label, number: String(number) }]
   })
-  const others = part('source', (episode, number) => (number === undefined ? [episode] : []))
+  const others = withEpisodes('source', (episode, number) =>
+    number === undefined ? [episode] : [],
+  )
   if (others.seasons.length === 0) return [confirmed]
   if (confirmed.seasons.length === 0) return [others]
   const title = release.title.replace(/(\.Subtitles)?$/, ': остальные серии$1')

@@ -5,7 +5,7 @@ import type { World } from '../state-and-clock'
 import { multiAudioStream, multiAudioVideos } from './multi-audio-streams'
 import { playerCatalog, requireProvider } from './player-catalog'
 
-/** The episode that a token names, and where it stands. */
+/** The episode that a source token refers to. */
 export function findEpisode(world: World, token: string) {
   const [name, animeId] = token.split('/')
   const provider = requireProvider(name)
@@ -20,7 +20,7 @@ export function findEpisode(world: World, token: string) {
   throw new ApiError(404, 'NOT_FOUND')
 }
 
-/** What stands behind an episode's token. Every episode of every title is the same short film. */
+/** The video of an episode: always the same sample video. */
 export function playerSource(world: World, token: string): PlayerSource {
   const { provider, title, episode } = findEpisode(world, token)
   const video = multiAudioVideos(title.summary.id)?.find(

@@ -1,4 +1,7 @@
-/** Some media may only come over https, which this site doesn't speak: its pages find this host at home. */
+/**
+ * The client accepts some media only over HTTPS, which the mock backend doesn't speak. Its pages redirect requests for
+ * this host to their own origin.
+ */
 export const secureMediaHost = 'https://media.vantik.example'
 
 export const secureMediaScript = `<script>

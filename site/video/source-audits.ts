@@ -7,7 +7,7 @@ import type {
 } from '@/shared/contracts/admin-video-sources.contract'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { syncJobs } from '../admin/sync-jobs'
-import { sourceFaults } from '../seed/admin/video-sources'
+import { sourceIssues } from '../seed/admin/video-sources'
 import type { World } from '../state-and-clock'
 import { type CardRules, mappedEpisodeNumber } from './episode-mapping'
 import { catalogOf, episodeMappings, slots, type TitleSource } from './source-catalogs'
@@ -16,12 +16,12 @@ import { sourceReleases } from './source-releases'
 const releaseId = ({ id, audio_mode }: PlayerTranslation) =>
   audio_mode === 'embedded' ? null : `r${id}`
 
-const faultsOf = ({ title, slot }: TitleSource) =>
-  sourceFaults.flatMap(({ animeId, slot: faulty, issues }) =>
-    animeId === title.summary.id && faulty === slot ? issues : [],
+const issuesOf = ({ title, slot }: TitleSource) =>
+  sourceIssues.flatMap(({ animeId, slot: faultySlot, issues }) =>
+    animeId === title.summary.id && faultySlot === slot ? issues : [],
   )
 
-/** Every video of a source by the source's own numbers, also those that the site's player can't play. */
+/** All videos of a source with the source's own numbers, including those that the player doesn't support. */
 export function sourceVideos(source: TitleSource): PlayerCatalogCoordinateResponse[] {
   const name = source.title.summary.title_en
   const videos = sourceReleases(source.title, source.slot).flatMap((release) =>
@@ -35,7 +35,7 @@ export function sourceVideos(source: TitleSource): PlayerCatalogCoordinateRespon
       })),
     ),
   )
-  const unplayable = faultsOf(source).flatMap((issue) => {
+  const unplayable = issuesOf(source).flatMap((issue) => {
     if (issue.code !== 'unsupported_media_format') return []
     const { release_id, season, episodes } = issue
     return episodes.map((episode) => ({
@@ -49,7 +49,7 @@ export function sourceVideos(source: TitleSource): PlayerCatalogCoordinateRespon
   return [...videos, ...unplayable]
 }
 
-/** What the checks find. A job checks all sources; saving a source's rules checks that source at once. */
+/** The results of the last check. A job checks all sources, and saving a source's rules checks that source. */
 export function auditSources(
   world: World,
   sources: readonly TitleSource[],
@@ -63,7 +63,7 @@ export function auditSources(
     const { provider, id: catalog_id } = catalogOf(source)
     const videos = catalog_id === null ? [] : sourceVideos(source)
     const issues =
-      videos.length > 0 ? [...rulesIssues(source, videos, card), ...faultsOf(source)] : []
+      videos.length > 0 ? [...rulesIssues(source, videos, card), ...issuesOf(source)] : []
     const isBlocked = provider !== slot && catalog_id === null
     return {
       id: anime_id * slots.length + slots.indexOf(slot),
@@ -93,7 +93,7 @@ function statusOf(
   return issues.length > 0 ? 'review' : 'ok'
 }
 
-/** Where the rules and the source disagree. */
+/** Differences between the rules and the source. */
 function rulesIssues(
   { title }: TitleSource,
   videos: readonly PlayerCatalogCoordinateResponse[],
@@ -106,10 +106,10 @@ function rulesIssues(
   }
   const seasons = groupByKey(playable, ({ release_id, season }) => `${release_id}/${season}`)
   const unmapped = seasons.flatMap((season) => {
-    const strangers = season.filter(
+    const unmappedVideos = season.filter(
       (video) => !mappedEpisodeNumber(card, video.season, video.episode),
     )
-    const numbers = strangers.map(({ episode }) => episode)
+    const numbers = unmappedVideos.map(({ episode }) => episode)
     return episodesIssue('unmapped_episodes', season[0].release_id, season[0].season, numbers)
   })
   const present = new Set(playable.map(({ season, episode }) => `${season}/${episode}`))
@@ -117,8 +117,8 @@ function rulesIssues(
   const missing = card.ranges.flatMap(({ season, first, last, target_first }) => {
     const expected = Math.min(last - first + 1, released - target_first + 1)
     const numbers = Array.from({ length: Math.max(0, expected) }, (_, place) => `${first + place}`)
-    const absent = numbers.filter((number) => !present.has(`${season}/${number}`))
-    return episodesIssue('missing_mapped_episodes', null, season, absent)
+    const missingEpisodes = numbers.filter((number) => !present.has(`${season}/${number}`))
+    return episodesIssue('missing_mapped_episodes', null, season, missingEpisodes)
   })
   return [...unmapped, ...missing]
 }

@@ -14,7 +14,7 @@ import { isBlocked } from './source-releases'
 
 export const slots = ['cdnvideohub', 'kodik'] as const
 
-/** What fills one of a title's two places in the player. */
+/** A title has one source for each provider slot of the player. */
 export interface TitleSource {
   title: SeededTitle
   slot: PlayerProvider
@@ -22,14 +22,14 @@ export interface TitleSource {
 
 interface RulesDocument {
   revision: number
-  /** In milliseconds; 0 for the rules that the site began with. */
+  /** In milliseconds, 0 for the initial rules. */
   savedAt: number
   text: string
-  /** What the text says of the title. */
+  /** The parsed text. */
   card: CardRules | undefined
 }
 
-/** Whose catalogue has the title's videos, and under which id. Not every title has one yet. */
+/** The title's entry in a provider's catalog. Some titles have none yet. */
 export function catalogOf({ title, slot }: TitleSource): {
   provider: VideoCatalogProvider
   id: number | null
@@ -42,17 +42,16 @@ export function catalogOf({ title, slot }: TitleSource): {
   return { provider: slot, id: (slot === 'kodik' ? 60_000 : 30_000) + id }
 }
 
-/** Both sources of every title, hidden ones too. */
 export function titleSources(world: World): TitleSource[] {
   return catalog(world)
     .withHidden()
     .flatMap((title) => slots.map((slot) => ({ title, slot })))
 }
 
-/** The title that a provider has under an id. */
+/** The source with an id of a provider. */
 export function requireSource(world: World, provider: string, id: string): TitleSource {
-  const source = titleSources(world).find((known) => {
-    const entry = catalogOf(known)
+  const source = titleSources(world).find((source) => {
+    const entry = catalogOf(source)
     return entry.provider === provider && String(entry.id) === id
   })
   if (!source) throw new ApiError(404, 'NOT_FOUND')
@@ -62,7 +61,7 @@ export function requireSource(world: World, provider: string, id: string): Title
 const isCollection = (source: TitleSource) => catalogOf(source).provider === 'veoveo'
 const nameOf = ({ title, slot }: TitleSource) => `${slot} ${title.summary.id}`
 
-/** The rules by which the sources' videos become episodes of titles. */
+/** The mapping rules of all sources, as edited by administrators. */
 class EpisodeMappings {
   private readonly saved = new Map<string, RulesDocument>()
   private readonly world: World

@@ -11,36 +11,39 @@ import { type MultiAudioVideo, multiAudioVideos } from './multi-audio-streams'
 interface Release {
   name: string
   type: 'voice' | 'subtitles' | 'original'
-  /** How many episodes behind the newest one. */
-  late: number
+  /** How many episodes it is behind. */
+  episodesBehind: number
   providers: PlayerProvider[]
 }
 
-const both: PlayerProvider[] = ['cdnvideohub', 'kodik']
+const bothProviders: PlayerProvider[] = ['cdnvideohub', 'kodik']
 
-/** The better known a title, the more of these it has. */
+/** Popular titles have more of them. */
 const releases: Release[] = [
-  { name: 'Голос прибоя', type: 'voice', late: 0, providers: both },
-  { name: 'Оригинал', type: 'original', late: 0, providers: ['cdnvideohub'] },
-  { name: 'Кот и микрофон', type: 'voice', late: 1, providers: both },
-  { name: 'Тихие титры.Subtitles', type: 'subtitles', late: 0, providers: ['kodik'] },
-  { name: 'Радио «Полночь»', type: 'voice', late: 2, providers: both },
+  { name: 'Голос прибоя', type: 'voice', episodesBehind: 0, providers: bothProviders },
+  { name: 'Оригинал', type: 'original', episodesBehind: 0, providers: ['cdnvideohub'] },
+  { name: 'Кот и микрофон', type: 'voice', episodesBehind: 1, providers: bothProviders },
+  { name: 'Тихие титры.Subtitles', type: 'subtitles', episodesBehind: 0, providers: ['kodik'] },
+  { name: 'Радио «Полночь»', type: 'voice', episodesBehind: 2, providers: bothProviders },
   {
     name: 'Озвучено на кухне втроём, пока закипал чайник',
     type: 'voice',
-    late: 3,
+    episodesBehind: 3,
     providers: ['kodik'],
   },
 ]
 
-/** Titles that a provider has, and may not show. */
-const blocked: Record<number, PlayerProvider[]> = { 137: ['cdnvideohub'], 146: both }
-
-export function isBlocked({ summary }: SeededTitle, provider: PlayerProvider): boolean {
-  return blocked[summary.id]?.includes(provider) ?? false
+/** Titles that a provider isn't allowed to show. */
+const blockedProviders: Record<number, PlayerProvider[]> = {
+  137: ['cdnvideohub'],
+  146: bothProviders,
 }
 
-/** What a provider has of a title: every release with the episodes that it has so far, by its own numbers. */
+export function isBlocked({ summary }: SeededTitle, provider: PlayerProvider): boolean {
+  return blockedProviders[summary.id]?.includes(provider) ?? false
+}
+
+/** All releases of a title from a provider, with the provider's episode numbers. */
 export function sourceReleases(title: SeededTitle, provider: PlayerProvider): PlayerTranslation[] {
   const available = releases.slice(0, 2 + Math.floor(title.popularity / 4_000))
   const translations = available.flatMap((release, index) =>
@@ -51,9 +54,14 @@ export function sourceReleases(title: SeededTitle, provider: PlayerProvider): Pl
   return translations.filter(({ seasons }) => seasons.length > 0)
 }
 
-/** A release without a name of its own: its videos carry several dubs each. */
+/** A single release whose videos have several audio tracks. */
 function embeddedRelease(title: SeededTitle, videos: MultiAudioVideo[]): PlayerTranslation {
-  const release: Release = { name: 'Озвучка', type: 'voice', late: 0, providers: ['cdnvideohub'] }
+  const release: Release = {
+    name: 'Озвучка',
+    type: 'voice',
+    episodesBehind: 0,
+    providers: ['cdnvideohub'],
+  }
   const translation = translationOf(title, 'cdnvideohub', release, releases.length)
   const seasons = translation.seasons.map((season) => ({
     ...season,
@@ -68,11 +76,11 @@ function embeddedRelease(title: SeededTitle, videos: MultiAudioVideo[]): PlayerT
 function translationOf(
   { summary }: SeededTitle,
   provider: PlayerProvider,
-  { name, type, late }: Release,
+  { name, type, episodesBehind }: Release,
   index: number,
 ): PlayerTranslation {
   const released = summary.episodes_released ?? 0
-  const count = summary.status === 'RELEASING' ? released - late : released
+  const count = summary.status === 'RELEASING' ? released - episodesBehind : released
   const seasons = Array.from({ length: Math.ceil(Math.max(0, count) / episodesInSeason) })
   return {
     id: index + 1,

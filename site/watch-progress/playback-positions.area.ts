@@ -12,7 +12,7 @@ import { requireProvider } from '../video/player-catalog'
 import { playbackPositions, savePosition } from './playback-positions'
 
 export const area: Area = (api) => {
-  api.on('get', '/me/playback-positions/history', { reply: validatePlaybackHistory }, (call) => {
+  api.on('get', '/me/playback-positions/history', { response: validatePlaybackHistory }, (call) => {
     const { world } = call
     const positions = playbackPositions(world, requireViewer(call).profile.id)
     return [...positions]
@@ -42,13 +42,18 @@ export const area: Area = (api) => {
     },
   )
 
-  api.on('get', '/me/playback-positions/:animeId', { reply: validatePlaybackPositions }, (call) => {
-    const positions = playbackPositions(call.world, requireViewer(call).profile.id)
-    return positions.get(Number(call.params['animeId'])) ?? []
-  })
+  api.on(
+    'get',
+    '/me/playback-positions/:animeId',
+    { response: validatePlaybackPositions },
+    (call) => {
+      const positions = playbackPositions(call.world, requireViewer(call).profile.id)
+      return positions.get(Number(call.params['animeId'])) ?? []
+    },
+  )
 
-  const saving = { body: validatePlaybackPositionSave, reply: validatePlaybackPosition }
-  api.on('put', '/me/playback-positions/:animeId/:provider', saving, (call) => {
+  const saveRoute = { body: validatePlaybackPositionSave, response: validatePlaybackPosition }
+  api.on('put', '/me/playback-positions/:animeId/:provider', saveRoute, (call) => {
     const { world, params, body } = call
     if (body.user_id !== requireViewer(call).profile.id) {
       throw new ApiError(409, 'PLAYBACK_POSITION_OWNER_CHANGED')

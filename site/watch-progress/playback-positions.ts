@@ -11,14 +11,14 @@ import { seedLibraries } from '../seed/libraries'
 import { stateSlice, type World } from '../state-and-clock'
 import { playerCatalog } from '../video/player-catalog'
 
-/** Where a person stopped in each title, by the title's id; the latest saved first. */
+/** Positions by title id, the latest first. */
 type Positions = Map<number, PlaybackPositionResponse[]>
 
 const day = 86_400_000
-/** Every episode is the same short film here. */
-const filmSeconds = 100
+/** The length of the sample video. */
+const videoSeconds = 100
 
-/** People are in the middle of what they watch: the last titles of that shelf, a day or so apart. */
+/** Positions in titles that the users are watching, about a day apart. */
 function seedPositions(world: World): Map<string, Positions> {
   const titles = catalog(world).withHidden()
   const byId = new Map(titles.map((title) => [title.summary.id, title]))
@@ -28,7 +28,7 @@ function seedPositions(world: World): Map<string, Positions> {
       const positions: Positions = new Map()
       for (const [order, { anilist_id }] of watching.entries()) {
         const title = byId.get(anilist_id)
-        const position = title && halfSeen(world, title, order)
+        const position = title && startedPosition(world, title, order)
         if (position) positions.set(anilist_id, [position])
       }
       return [owner, positions]
@@ -36,7 +36,7 @@ function seedPositions(world: World): Map<string, Positions> {
   )
 }
 
-function halfSeen(
+function startedPosition(
   world: World,
   title: SeededTitle,
   order: number,
@@ -56,8 +56,8 @@ function halfSeen(
       episode_number: episode.number,
       current_time_seconds: 12 + ((order * 37) % 70),
       is_finished: false,
-      // Some recordings don't say how long they are.
-      duration_seconds: order === 4 ? null : filmSeconds,
+      // Some recordings have no known duration.
+      duration_seconds: order === 4 ? null : videoSeconds,
     },
   }
 }
@@ -71,10 +71,10 @@ export function playbackPositions(world: World, userId: string): Positions {
   return own
 }
 
-/** The save that made each revision: one whose answer got lost comes again, and is no conflict. */
-const madeBy = stateSlice(() => new Map<string, string>())
+/** Update ids by revision: repeating a save is idempotent. */
+const updateIds = stateSlice(() => new Map<string, string>())
 
-/** Follows the position that the player knew; another player's is never written over. */
+/** Optimistic locking: a save must be based on the latest revision. */
 export function savePosition(
   world: World,
   animeId: number,
@@ -82,9 +82,9 @@ export function savePosition(
   { user_id, revision, update_id, position }: PlaybackPositionSaveRequest,
 ): PlaybackPositionResponse {
   const positions = playbackPositions(world, user_id)
-  const known = positions.get(animeId) ?? []
-  const previous = known.find((saved) => saved.provider === provider)
-  if (previous && madeBy(world).get(previous.revision) === update_id) return previous
+  const existing = positions.get(animeId) ?? []
+  const previous = existing.find((saved) => saved.provider === provider)
+  if (previous && updateIds(world).get(previous.revision) === update_id) return previous
   if ((previous?.revision ?? null) !== revision) {
     throw new ApiError(409, 'PLAYBACK_POSITION_CONFLICT')
   }
@@ -94,7 +94,7 @@ export function savePosition(
     position,
     updated_at: world.date().toISOString(),
   }
-  madeBy(world).set(saved.revision, update_id)
-  positions.set(animeId, [saved, ...known.filter((other) => other !== previous)])
+  updateIds(world).set(saved.revision, update_id)
+  positions.set(animeId, [saved, ...existing.filter((other) => other !== previous)])
   return saved
 }

@@ -9,16 +9,16 @@ import { requireViewer } from '../people/accounts'
 import { openWatchSession, recordWatchProgress } from './watch-sessions'
 
 export const area: Area = (api) => {
-  const opening = { body: validateWatchSessionStart, reply: validateWatchSession }
-  api.on('post', '/me/watch-sessions', opening, (call) => {
+  const startRoute = { body: validateWatchSessionStart, response: validateWatchSession }
+  api.on('post', '/me/watch-sessions', startRoute, (call) => {
     if (call.body.user_id !== requireViewer(call).profile.id) {
       throw new ApiError(409, 'WATCH_SESSION_OWNER_CHANGED')
     }
     return openWatchSession(call.world, call.body)
   })
 
-  const reporting = { body: validateWatchProgressReport, reply: validateWatchProgressResult }
-  api.on('post', '/me/watch-progress', reporting, (call) =>
+  const progressRoute = { body: validateWatchProgressReport, response: validateWatchProgressResult }
+  api.on('post', '/me/watch-progress', progressRoute, (call) =>
     recordWatchProgress(call.world, requireViewer(call).profile.id, call.body),
   )
 }

@@ -4,12 +4,12 @@ import { readLibrary } from '../library/library'
 import { World } from '../state-and-clock'
 import { openWatchSession, recordWatchProgress } from './watch-sessions'
 
-const newcomer = '0b0e6f5e-0000-0000-0000-0000000000ff'
+const newUser = '0b0e6f5e-0000-0000-0000-0000000000ff'
 
-test('time counts while the video plays, and an episode earns once', () => {
+test('watch time counts only during playback, and an episode is rewarded once', () => {
   const world = new World()
   const start = {
-    user_id: newcomer,
+    user_id: newUser,
     anime_id: 101,
     episode_number: 1,
     provider: 'kodik' as const,
@@ -19,25 +19,25 @@ test('time counts while the video plays, and an episode earns once', () => {
   }
   let sequence = 0
   let { session_id } = openWatchSession(world, { ...start, current_time_seconds: 0 })
-  const tell = (current_time_seconds: number, is_playing: boolean) => {
+  const report = (current_time_seconds: number, is_playing: boolean) => {
     sequence += 1
     const { duration_seconds, playback_rate } = start
     const playback = { current_time_seconds, duration_seconds, playback_rate, is_playing }
     const report: WatchProgressReport = { session_id, sequence, event: 'heartbeat', ...playback }
-    const answer = recordWatchProgress(world, newcomer, report)
-    expect(recordWatchProgress(world, newcomer, report)).toBe(answer)
-    return answer
+    const result = recordWatchProgress(world, newUser, report)
+    expect(recordWatchProgress(world, newUser, report)).toBe(result)
+    return result
   }
   world.advance(40_000)
-  expect(tell(40, false)).toMatchObject({ accepted_seconds: 40, is_completed: false })
+  expect(report(40, false)).toMatchObject({ accepted_seconds: 40, is_completed: false })
   world.advance(600_000)
-  const seen = tell(95, true)
-  expect(seen).toMatchObject({ accepted_seconds: 0, just_completed: true })
-  expect(seen.experience_reward).toMatchObject({ kind: 'episode' })
-  expect(readLibrary(world, newcomer)).toMatchObject([{ anilist_id: 101, status: 'watching' }])
+  const completed = report(95, true)
+  expect(completed).toMatchObject({ accepted_seconds: 0, just_completed: true })
+  expect(completed.experience_reward).toMatchObject({ kind: 'episode' })
+  expect(readLibrary(world, newUser)).toMatchObject([{ anilist_id: 101, status: 'watching' }])
 
   session_id = openWatchSession(world, { ...start, current_time_seconds: 95 }).session_id
   sequence = 0
-  const again = { is_completed: true, just_completed: false, experience_reward: null }
-  expect(tell(99, true)).toMatchObject(again)
+  const repeated = { is_completed: true, just_completed: false, experience_reward: null }
+  expect(report(99, true)).toMatchObject(repeated)
 })

@@ -12,58 +12,58 @@ import { rewardEpisode } from '../progression/progression'
 import { stateSlice, type World } from '../state-and-clock'
 
 const heartbeatSeconds = 15
-/** An episode counts as seen from here on: the rest is the ending. */
+/** The part of an episode after which it counts as watched. */
 const completedShare = 0.9
 
 interface OpenSession extends WatchSessionStartRequest {
   id: string
-  /** The last report, and the answer to it: one whose answer got lost comes again. */
+  /** The last report and its response: repeating a report is idempotent. */
   sequence: number
-  answer: WatchProgressResult | undefined
-  /** Since when the video has been playing, by the site's clock; null while it stands. */
+  result: WatchProgressResult | undefined
+  /** Null while paused. */
   playingSince: number | null
 }
 
 interface WatchAccount {
-  /** Only one player of a person counts at a time. */
+  /** Only one player per user is tracked at a time. */
   session: OpenSession | undefined
   watchedSeconds: number
-  /** The same, by the site's days. */
+  /** `watchedSeconds` by day. */
   watchedByDay: Map<number, number>
-  /** Episodes that have been seen, as "title/episode". */
+  /** Watched episodes as "title/episode". */
   completed: Set<string>
 }
 
 const watchAccounts = stateSlice(() => new Map<string, WatchAccount>())
 
-export function watchTotals(world: World, person: string): WatchAccount {
-  const account = watchAccounts(world).get(person) ?? {
+export function watchTotals(world: World, userId: string): WatchAccount {
+  const account = watchAccounts(world).get(userId) ?? {
     session: undefined,
     watchedSeconds: 0,
     watchedByDay: new Map(),
     completed: new Set(),
   }
-  watchAccounts(world).set(person, account)
+  watchAccounts(world).set(userId, account)
   return account
 }
 
 export function openWatchSession(world: World, request: WatchSessionStartRequest): WatchSession {
   const id = randomUUID()
-  const session = { ...request, id, sequence: 0, answer: undefined, playingSince: world.now() }
+  const session = { ...request, id, sequence: 0, result: undefined, playingSince: world.now() }
   watchTotals(world, request.user_id).session = session
   return { session_id: id, heartbeat_interval_seconds: heartbeatSeconds }
 }
 
-/** Counts the time since the last report, as far as the video was playing. */
+/** Adds the time since the last report if the video was playing. */
 export function recordWatchProgress(
   world: World,
-  person: string,
+  userId: string,
   report: WatchProgressReport,
 ): WatchProgressResult {
-  const account = watchTotals(world, person)
+  const account = watchTotals(world, userId)
   const { session, completed } = account
   if (session?.id !== report.session_id) throw new ApiError(409, 'WATCH_SESSION_REPLACED')
-  if (session.answer && report.sequence === session.sequence) return session.answer
+  if (session.result && report.sequence === session.sequence) return session.result
   if (report.sequence !== session.sequence + 1) throw new ApiError(409, 'WATCH_PROGRESS_CONFLICT')
 
   const { playingSince, anime_id, episode_number } = session
@@ -79,29 +79,29 @@ export function recordWatchProgress(
   const justCompleted = isCompleted && !wasCompleted
   if (justCompleted) {
     completed.add(episode)
-    keepInLibrary(world, person, anime_id)
+    addToLibrary(world, userId, anime_id)
   }
-  const answer = {
+  const result = {
     accepted_seconds: accepted,
     total_watched_seconds: account.watchedSeconds,
     is_completed: isCompleted,
     just_completed: justCompleted,
     experience_reward: justCompleted
-      ? rewardEpisode(world, person, anime_id, episode_number)
+      ? rewardEpisode(world, userId, anime_id, episode_number)
       : null,
   }
   Object.assign(session, {
     sequence: report.sequence,
-    answer,
+    result,
     playingSince: report.is_playing ? now : null,
   })
-  return answer
+  return result
 }
 
-/** Seeing an episode puts a title that was in no list, or only planned, among those being watched. */
-function keepInLibrary(world: World, person: string, animeId: number): void {
-  const status = libraryOf(world, person).get(animeId)?.status
+/** Watching an episode moves an unlisted or planned title to "watching". */
+function addToLibrary(world: World, userId: string, animeId: number): void {
+  const status = libraryOf(world, userId).get(animeId)?.status
   if (status === undefined || status === 'planned') {
-    changeEntry(world, person, { anilist_id: animeId, status: 'watching' })
+    changeEntry(world, userId, { anilist_id: animeId, status: 'watching' })
   }
 }

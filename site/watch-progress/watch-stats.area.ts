@@ -5,11 +5,11 @@ import { canViewProfile, requireNamedAccount } from '../people/social-graph'
 import { personId } from '../seed/people'
 import { watchStatsOf } from './watch-stats'
 
-/** Lev would rather not say how many nights it was. */
-const isHidden = (person: string) => person === personId('lev_v_teni')
+/** One user hides their statistics. */
+const isHidden = (userId: string) => userId === personId('lev_v_teni')
 
 export const area: Area = (api) => {
-  api.on('get', '/users/:username/watch-stats', { reply: isWatchStats }, (call) => {
+  api.on('get', '/users/:username/watch-stats', { response: isWatchStats }, (call) => {
     const account = requireNamedAccount(call)
     const viewer = viewerOf(call)
     const { id } = account.profile

@@ -8,33 +8,35 @@ import { watchTotals } from './watch-sessions'
 
 export const episodeSeconds = 1420
 const weekDays = 7
-/** Episodes of an evening: some people's evenings are long, and some of them empty. */
-const evenings = [1, 0, 2, 3, 1, 0, 5, 2, 1, 4, 0, 1, 7]
+/** Number of episodes per evening. */
+const episodesPerDay = [1, 0, 2, 3, 1, 0, 5, 2, 1, 4, 0, 1, 7]
 
-function monthOf(world: World, person: string): WatchStats['daily_history'] {
-  const { watchedByDay } = watchTotals(world, person)
+function lastMonth(world: World, userId: string): WatchStats['daily_history'] {
+  const { watchedByDay } = watchTotals(world, userId)
   const today = moscowDay(world.now())
-  const habit = Number.parseInt(person.slice(-2), 16)
-  const hasHabit = libraryOf(world, person).size > 0
+  const offset = Number.parseInt(userId.slice(-2), 16)
+  const hasHistory = libraryOf(world, userId).size > 0
   return Array.from({ length: 30 }, (_, index) => {
     const day = today - 29 + index
-    const episodes = hasHabit ? (evenings[(day * 5 + habit) % evenings.length] ?? 0) : 0
-    const evening = Math.round(episodes * episodeSeconds * (1 - (day % 4) / 10))
+    const episodes = hasHistory
+      ? (episodesPerDay[(day * 5 + offset) % episodesPerDay.length] ?? 0)
+      : 0
+    const seconds = Math.round(episodes * episodeSeconds * (1 - (day % 4) / 10))
     return {
       day: new Date(day * dayLength).toISOString().slice(0, 10),
-      seconds: evening + (watchedByDay.get(day) ?? 0),
+      seconds: seconds + (watchedByDay.get(day) ?? 0),
     }
   })
 }
 
-export function watchStatsOf(world: World, person: string): WatchStats {
-  const { watchedSeconds, completed } = watchTotals(world, person)
-  const finished = [...libraryOf(world, person).values()].flatMap(({ anilist_id, status }) => {
+export function watchStatsOf(world: World, userId: string): WatchStats {
+  const { watchedSeconds, completed } = watchTotals(world, userId)
+  const finished = [...libraryOf(world, userId).values()].flatMap(({ anilist_id, status }) => {
     const anime = catalog(world).summary(anilist_id)
     return anime && status === 'watched' ? [anime] : []
   })
   const episodes = finished.reduce((sum, anime) => sum + (anime.episodes_released ?? 0), 0)
-  const month = monthOf(world, person)
+  const month = lastMonth(world, userId)
   const week = month.slice(-weekDays).reduce((sum, { seconds }) => sum + seconds, 0)
   return {
     total_seconds: episodes * episodeSeconds + watchedSeconds,
@@ -42,7 +44,7 @@ export function watchStatsOf(world: World, person: string): WatchStats {
     weekly_window_days: weekDays,
     episodes_watched: episodes + completed.size,
     anime_completed: finished.length,
-    progression: progressOf(world, person).current(),
+    progression: progressOf(world, userId).current(),
     daily_history: month,
   }
 }

@@ -6,15 +6,15 @@ import { actAsBot, botReply } from '../social/bot-replies'
 import type { World } from '../state-and-clock'
 import type { RoomConnection, WatchRoom } from './watch-room'
 
-const filmSeconds = 100
-const comesAfter = 6000
-const greetsAfter = 1500
-const answersAfter = 2700
+const videoSeconds = 100
+const joinDelay = 6000
+const greetingDelay = 1500
+const replyDelay = 2700
 
-/** Somebody of the site who has come to watch. */
+/** A user whom the mock backend plays. */
 export class RoomBot implements RoomConnection {
   readonly userId: string
-  readonly isPlayed = true
+  readonly isBot = true
   protected readonly room: WatchRoom
   protected readonly world: World
 
@@ -27,35 +27,35 @@ export class RoomBot implements RoomConnection {
   receive(_event: WatchServerEvent): void {}
 }
 
-/** Greets viewers who come in, and answers them. One such guest is enough for a room. */
+/** Greets viewers who join, and replies to their messages. One per room is enough. */
 export class ChattingBot extends RoomBot {
   private readonly greeted = new Set<string>()
 
   override receive(event: WatchServerEvent): void {
     if (event.type === 'user_joined') {
       const { user, connected_count: count } = event
-      if (this.isVisitor(user.id) && !this.greeted.has(user.id)) {
+      if (this.isRealViewer(user.id) && !this.greeted.has(user.id)) {
         this.greeted.add(user.id)
-        this.say(greetsAfter, pick(welcomeMessages, this.greeted.size + count))
+        this.sendMessage(greetingDelay, pick(welcomeMessages, this.greeted.size + count))
       }
-      if (user.id === this.userId && this.hasVisitor())
-        this.say(greetsAfter, pick(greetings, count))
+      if (user.id === this.userId && this.hasRealViewer())
+        this.sendMessage(greetingDelay, pick(greetings, count))
     }
-    if (event.type === 'chat_message' && this.isVisitor(event.sender_id)) {
-      this.say(answersAfter, botReply(event.body))
+    if (event.type === 'chat_message' && this.isRealViewer(event.sender_id)) {
+      this.sendMessage(replyDelay, botReply(event.body))
     }
   }
 
-  private hasVisitor(): boolean {
-    return [...this.room.connected].some((id) => this.isVisitor(id))
+  private hasRealViewer(): boolean {
+    return [...this.room.connected].some((id) => this.isRealViewer(id))
   }
 
-  private isVisitor(userId: string): boolean {
+  private isRealViewer(userId: string): boolean {
     return userId !== this.userId && isSignedIn(this.world, userId)
   }
 
-  private say(wait: number, body: string): void {
-    actAsBot(this.world, this.userId, wait, () => {
+  private sendMessage(delay: number, body: string): void {
+    actAsBot(this.world, this.userId, delay, () => {
       if (this.room.isFinished) return
       this.room.handleCommand(this, { type: 'chat_message', message_id: randomUUID(), body })
     })
@@ -64,19 +64,19 @@ export class ChattingBot extends RoomBot {
 
 const pick = (texts: readonly string[], number: number) => texts[number % texts.length] as string
 
-/** The site's guests never press play: a viewer who joins them finds the film running all the same. */
+/** Bots never press play, so the video restarts before a viewer joins near its end. */
 export function restartEndedVideo(room: WatchRoom): void {
-  if (!room.hasRealUsers) room.playback.restartAfter(filmSeconds - 20)
+  if (!room.hasRealUsers) room.playback.restartAfter(videoSeconds - 20)
 }
 
-/** Somebody comes into a public room in which its creator sits alone: so one person alone can try it. */
+/** A bot joins a public room if its host is alone in it, so that one person can try the feature alone. */
 export function offerRoomBot(world: World, room: WatchRoom): void {
   setTimeout(() => {
     const { creatorId, connected } = room
-    const friend = pickBot(world, creatorId)
+    const bot = pickBot(world, creatorId)
     const isAlone = connected.size === 1 && connected.has(creatorId)
-    if (!friend || !isAlone || room.visibility === 'private') return
-    room.join(friend, null)
-    room.connect(new ChattingBot(world, room, friend))
-  }, comesAfter).unref()
+    if (!bot || !isAlone || room.visibility === 'private') return
+    room.join(bot, null)
+    room.connect(new ChattingBot(world, room, bot))
+  }, joinDelay).unref()
 }

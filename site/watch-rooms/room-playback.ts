@@ -17,23 +17,23 @@ type SourceCommand = Extract<PlaybackCommand, { type: 'select_source' }>
 type PositionCommand = Extract<PlaybackCommand, { type: 'playback' }>
 type BufferingCommand = Extract<PlaybackCommand, { type: 'buffering' }>
 
-/** Players run apart by this much before anybody minds, in seconds. */
+/** Accepted drift between players, in seconds. */
 const tolerance = 1
 
-/** Where a room's film is. It runs by the wall clock, and stands while somebody's player waits. */
+/** The shared playback state of a room. The position follows the clock, and stops while somebody is buffering. */
 export class RoomPlayback {
   private provider: PlayerProvider
   private selection: PlayerSelection | null
   private rate: PlayerPlaybackRate
-  private isWanted: boolean
+  private isPlayingIntended: boolean
   private position: number
-  /** When the film was there. */
-  private at = Date.now()
-  private readonly waiting = new Set<string>()
+  /** The time at which `position` was current. */
+  private updatedAt = Date.now()
+  private readonly bufferingUsers = new Set<string>()
   private version = 0
   private timeline = 0
-  /** The first version that knows the last thing somebody has asked for. */
-  private asked = 0
+  /** The version in which the last command was applied. */
+  private lastCommandVersion = 0
   private readonly world: World
 
   constructor(world: World, start: WatchInitialPlaybackState) {
@@ -41,83 +41,84 @@ export class RoomPlayback {
     this.provider = start.provider
     this.selection = this.selectionOf(start)
     this.rate = start.playback_rate
-    this.isWanted = start.is_playing
+    this.isPlayingIntended = start.is_playing
     this.position = start.current_time_seconds
   }
 
   get state(): WatchPlaybackStatePayload {
     return {
       is_playing: this.isPlaying,
-      playback_intent_playing: this.isWanted,
+      playback_intent_playing: this.isPlayingIntended,
       current_time_seconds: this.now,
       provider: this.provider,
       selection: this.selection,
       version: this.version,
       timeline_revision: this.timeline,
-      buffering_user_ids: [...this.waiting],
+      buffering_user_ids: [...this.bufferingUsers],
       playback_rate: this.rate,
     }
   }
 
   /**
-   * A command that was meant for another state is refused, unless it asks for what already is: of two people
-   * who press pause at once, neither is wrong.
+   * Rejects commands that are based on an outdated state, unless the result is the same: if two users press pause at
+   * once, both succeed.
    */
   handleCommand(userId: string, command: PlaybackCommand): 'applied' | 'conflict' {
-    if (command.type === 'buffering') return this.hold(userId, command)
-    if (command.expected_version < this.asked) {
-      return this.isFulfilled(command) ? 'applied' : 'conflict'
+    if (command.type === 'buffering') return this.setBuffering(userId, command)
+    if (command.expected_version < this.lastCommandVersion) {
+      return this.isAlreadyApplied(command) ? 'applied' : 'conflict'
     }
     if (command.type === 'select_source') {
       const selection = this.selectionOf(command)
-      this.change(() => {
+      this.update(() => {
         this.provider = command.provider
         this.selection = selection
-        this.waiting.clear()
+        this.bufferingUsers.clear()
         this.moveTo(command.current_time_seconds)
       })
     } else {
       if (!isSamePlayerSelection(command.selection, this.selection)) return 'conflict'
-      const isSeek = command.is_playing === this.isWanted && command.playback_rate === this.rate
+      const isSeek =
+        command.is_playing === this.isPlayingIntended && command.playback_rate === this.rate
       const isElsewhere = !this.isNear(command.current_time_seconds)
-      this.change(() => {
+      this.update(() => {
         if (isSeek || isElsewhere) this.moveTo(command.current_time_seconds)
       })
     }
-    this.isWanted = command.is_playing
+    this.isPlayingIntended = command.is_playing
     this.rate = command.playback_rate
-    this.asked = this.version
+    this.lastCommandVersion = this.version
     return 'applied'
   }
 
-  /** Somebody's player isn't waited for any more. */
-  stopWaitingFor(userId: string): void {
-    if (this.waiting.has(userId)) this.change(() => this.waiting.delete(userId))
+  /** The user has left: playback no longer waits for them. */
+  clearBuffering(userId: string): void {
+    if (this.bufferingUsers.has(userId)) this.update(() => this.bufferingUsers.delete(userId))
   }
 
   restartAfter(seconds: number): void {
-    if (this.now > seconds) this.change(() => this.moveTo(0))
+    if (this.now > seconds) this.update(() => this.moveTo(0))
   }
 
   private get isPlaying(): boolean {
-    return this.isWanted && this.selection !== null && this.waiting.size === 0
+    return this.isPlayingIntended && this.selection !== null && this.bufferingUsers.size === 0
   }
 
   private get now(): number {
-    const passed = this.isPlaying ? (Date.now() - this.at) / 1000 : 0
-    return this.position + passed * this.rate
+    const elapsed = this.isPlaying ? (Date.now() - this.updatedAt) / 1000 : 0
+    return this.position + elapsed * this.rate
   }
 
   private isNear(seconds: number): boolean {
     return Math.abs(seconds - this.now) <= tolerance
   }
 
-  /** What runs until now has run under the old rules. */
-  private change(act: () => void): void {
+  /** Updates the position before the state that it depends on changes. */
+  private update(update: () => void): void {
     this.position = this.now
-    this.at = Date.now()
+    this.updatedAt = Date.now()
     this.version += 1
-    act()
+    update()
   }
 
   private moveTo(seconds: number): void {
@@ -125,21 +126,21 @@ export class RoomPlayback {
     this.timeline += 1
   }
 
-  private hold(userId: string, command: BufferingCommand): 'applied' | 'conflict' {
+  private setBuffering(userId: string, command: BufferingCommand): 'applied' | 'conflict' {
     if (!isSamePlayerSelection(command.selection, this.selection)) return 'conflict'
-    if (command.is_buffering !== this.waiting.has(userId)) {
-      this.change(() =>
-        command.is_buffering ? this.waiting.add(userId) : this.waiting.delete(userId),
+    if (command.is_buffering !== this.bufferingUsers.has(userId)) {
+      this.update(() =>
+        command.is_buffering ? this.bufferingUsers.add(userId) : this.bufferingUsers.delete(userId),
       )
     }
     return 'applied'
   }
 
-  private isFulfilled(command: SourceCommand | PositionCommand): boolean {
+  private isAlreadyApplied(command: SourceCommand | PositionCommand): boolean {
     const selection = command.type === 'playback' ? command.selection : this.selectionOf(command)
     return (
       isSamePlayerSelection(selection, this.selection) &&
-      command.is_playing === this.isWanted &&
+      command.is_playing === this.isPlayingIntended &&
       command.playback_rate === this.rate &&
       this.isNear(command.current_time_seconds)
     )

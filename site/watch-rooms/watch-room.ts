@@ -16,21 +16,21 @@ import { addNotification } from '../social/notifications'
 import type { World } from '../state-and-clock'
 import { RoomPlayback } from './room-playback'
 
-/** Somebody at one end of a room's channel. */
+/** A connected client of a room. */
 export interface RoomConnection {
   userId: string
   receive: (event: WatchServerEvent) => void
-  /** Closes the channel of somebody who has no place any more. */
-  dismiss?: () => void
-  /** The site itself plays this person. */
-  isPlayed?: boolean
+  /** Closes the connection of a user who is no longer a member. */
+  close?: () => void
+  /** A bot, not a real user. */
+  isBot?: boolean
 }
 
 type RoomCommand = Exclude<WatchCommand, { type: 'ping' }>
 
-const { viewers: places, chatMessages: keptMessages } = watchRoomLimits
-/** How long a viewer who loses the connection keeps their place, in milliseconds. */
-const patience = 60_000
+const { viewers: maxViewers, chatMessages: maxMessages } = watchRoomLimits
+/** How long a disconnected user stays a member, in milliseconds. */
+const rejoinTimeout = 60_000
 
 export class WatchRoom {
   readonly id: string
@@ -40,12 +40,12 @@ export class WatchRoom {
   readonly visibility: WatchRoomCreateRequest['visibility']
   readonly chat: WatchChatMessagePayload[] = []
   isFinished = false
-  private readonly invitation: string | null
-  /** Who has a place, connected or not. */
+  private readonly inviteToken: string | null
+  /** Members, connected or not. */
   private readonly members = new Set<string>()
-  /** Who may come back without an invitation. */
-  private readonly known = new Set<string>()
-  private readonly ends = new Set<RoomConnection>()
+  /** Users who may rejoin without an invitation. */
+  private readonly formerMembers = new Set<string>()
+  private readonly connections = new Set<RoomConnection>()
   private readonly world: World
 
   constructor(
@@ -59,9 +59,9 @@ export class WatchRoom {
     this.creatorId = creatorId
     this.animeId = request.anime_id
     this.visibility = request.visibility
-    this.invitation = request.visibility === 'private' ? randomToken() : null
+    this.inviteToken = request.visibility === 'private' ? randomToken() : null
     this.playback = new RoomPlayback(world, request.playback_state)
-    this.take(creatorId)
+    this.addMember(creatorId)
   }
 
   get payload(): WatchRoomPayload {
@@ -73,146 +73,155 @@ export class WatchRoom {
       anime_image: anime?.image ?? null,
       anime_rating: anime?.rating ?? null,
       creator_id: this.creatorId,
-      invite_token: this.invitation,
+      invite_token: this.inviteToken,
       participants: [...this.members].map((id) => this.participant(id)),
-      max_participants: places,
-      chat_history_limit: keptMessages,
+      max_participants: maxViewers,
+      chat_history_limit: maxMessages,
       visibility: this.visibility,
       state: this.playback.state,
     }
   }
 
   get connected(): Set<string> {
-    return new Set([...this.ends].map(({ userId }) => userId))
+    return new Set([...this.connections].map(({ userId }) => userId))
   }
 
   get hasRealUsers(): boolean {
-    return [...this.ends].some(({ isPlayed }) => !isPlayed)
+    return [...this.connections].some(({ isBot }) => !isBot)
   }
 
-  join(userId: string, invitation: string | null): void {
+  join(userId: string, inviteToken: string | null): void {
     if (this.isFinished) throw new ApiError(404, 'NOT_FOUND')
-    if (!this.isOpenTo(userId) && invitation !== this.invitation)
+    if (!this.canJoin(userId) && inviteToken !== this.inviteToken)
       throw new ApiError(403, 'FORBIDDEN')
     if (this.members.has(userId)) return
-    this.take(userId)
-    this.tellState()
+    this.addMember(userId)
+    this.broadcastState()
   }
 
-  /** A viewer who was here before comes back without an invitation, even if only to hear that the room is closed. */
+  /** Former members need no invitation, and are let in even to be told that the room is closed. */
   rejoin(userId: string): void {
-    if (!this.isFinished || !this.known.has(userId)) this.join(userId, null)
+    if (!this.isFinished || !this.formerMembers.has(userId)) this.join(userId, null)
   }
 
-  connect(end: RoomConnection): void {
-    const { userId } = end
+  connect(connection: RoomConnection): void {
+    const { userId } = connection
     if (this.isFinished) {
-      end.receive({ type: 'room_finished' })
+      connection.receive({ type: 'room_finished' })
       return
     }
-    const isBack = this.connected.has(userId)
-    this.ends.add(end)
-    end.receive({ type: 'room_state', room: this.payload })
+    const isReconnect = this.connected.has(userId)
+    this.connections.add(connection)
+    connection.receive({ type: 'room_state', room: this.payload })
     const connected_count = this.connected.size
-    if (isBack) end.receive({ type: 'connected_count', connected_count })
-    else this.tell({ type: 'user_joined', user: this.participant(userId), connected_count })
+    if (isReconnect) connection.receive({ type: 'connected_count', connected_count })
+    else this.broadcast({ type: 'user_joined', user: this.participant(userId), connected_count })
   }
 
-  disconnect(end: RoomConnection): void {
-    const { userId } = end
-    if (!this.ends.delete(end) || this.connected.has(userId)) return
-    this.tellLeft(userId)
-    setTimeout(() => this.giveUp(userId), patience).unref()
+  disconnect(connection: RoomConnection): void {
+    const { userId } = connection
+    if (!this.connections.delete(connection) || this.connected.has(userId)) return
+    this.announceLeave(userId)
+    setTimeout(() => this.removeMember(userId), rejoinTimeout).unref()
   }
 
-  /** Gives the place back, in every tab. */
+  /** Leaves in all tabs. */
   leave(userId: string): void {
-    for (const end of this.ends) {
-      if (end.userId !== userId) continue
-      this.ends.delete(end)
-      end.dismiss?.()
+    for (const connection of this.connections) {
+      if (connection.userId !== userId) continue
+      this.connections.delete(connection)
+      connection.close?.()
     }
-    this.known.delete(userId)
-    if (this.members.delete(userId) && this.members.size > 0) this.tellLeft(userId)
+    this.formerMembers.delete(userId)
+    if (this.members.delete(userId) && this.members.size > 0) this.announceLeave(userId)
     if (this.members.size === 0) this.finish()
   }
 
   finish(): void {
     this.isFinished = true
-    this.tell({ type: 'room_finished' })
-    this.ends.clear()
+    this.broadcast({ type: 'room_finished' })
+    this.connections.clear()
   }
 
-  handleCommand(end: RoomConnection, command: RoomCommand): void {
-    // A viewer who has left in another tab can't steer the room from this one.
-    if (!this.members.has(end.userId)) return
+  handleCommand(connection: RoomConnection, command: RoomCommand): void {
+    // The user may have left in another tab.
+    if (!this.members.has(connection.userId)) return
     if (command.type === 'chat_message') {
-      this.say(end, command.message_id, command.body)
+      this.addChatMessage(connection, command.message_id, command.body)
       return
     }
     const { command_id } = command
     const { version } = this.playback.state
-    const status = this.playback.handleCommand(end.userId, command)
+    const status = this.playback.handleCommand(connection.userId, command)
     const room = this.payload
-    end.receive({ type: 'command_result', command_id, status, room })
-    if (room.state.version !== version) this.tellState(end)
+    connection.receive({ type: 'command_result', command_id, status, room })
+    if (room.state.version !== version) this.broadcastState(connection)
   }
 
-  private say(end: RoomConnection, message_id: string, body: string): void {
-    // A client that missed the confirmation sends its message again: it is confirmed, not repeated.
-    const known = this.chat.find((message) => message.message_id === message_id)
-    if (known) {
-      end.receive(known)
+  private addChatMessage(connection: RoomConnection, message_id: string, body: string): void {
+    // Idempotent: a message sent again is confirmed, not repeated.
+    const existing = this.chat.find((message) => message.message_id === message_id)
+    if (existing) {
+      connection.receive(existing)
       return
     }
     const message: WatchChatMessagePayload = {
       type: 'chat_message',
       message_id,
-      sender_id: end.userId,
+      sender_id: connection.userId,
       body,
-      sender: this.participant(end.userId),
+      sender: this.participant(connection.userId),
       timestamp: this.world.date().toISOString(),
     }
     this.chat.push(message)
-    this.chat.splice(0, this.chat.length - keptMessages)
-    this.tell(message)
-    for (const { profile } of mentionedAccounts(this.world, body, end.userId)) {
-      if (this.connected.has(profile.id) || !this.isOpenTo(profile.id)) continue
-      const place = { message_id, room_id: this.id, anime_id: this.animeId }
-      addNotification(this.world, profile.id, end.userId, { type: 'watch_mention', ...place })
+    this.chat.splice(0, this.chat.length - maxMessages)
+    this.broadcast(message)
+    for (const { profile } of mentionedAccounts(this.world, body, connection.userId)) {
+      if (this.connected.has(profile.id) || !this.canJoin(profile.id)) continue
+      const target = { message_id, room_id: this.id, anime_id: this.animeId }
+      addNotification(this.world, profile.id, connection.userId, {
+        type: 'watch_mention',
+        ...target,
+      })
     }
   }
 
-  private isOpenTo(userId: string): boolean {
-    return this.visibility === 'public' || this.known.has(userId)
+  private canJoin(userId: string): boolean {
+    return this.visibility === 'public' || this.formerMembers.has(userId)
   }
 
-  private take(userId: string): void {
-    if (this.members.size === places) throw new ApiError(409, 'WATCH_ROOM_FULL')
+  private addMember(userId: string): void {
+    if (this.members.size === maxViewers) throw new ApiError(409, 'WATCH_ROOM_FULL')
     this.members.add(userId)
-    this.known.add(userId)
+    this.formerMembers.add(userId)
   }
 
-  private giveUp(userId: string): void {
+  private removeMember(userId: string): void {
     if (this.isFinished || this.connected.has(userId) || !this.members.delete(userId)) return
     if (this.members.size === 0) this.finish()
-    else this.tellState()
+    else this.broadcastState()
   }
 
-  private tellLeft(userId: string): void {
-    this.playback.stopWaitingFor(userId)
+  private announceLeave(userId: string): void {
+    this.playback.clearBuffering(userId)
     const user = this.participant(userId)
-    this.tell({ type: 'user_left', user_id: userId, user, connected_count: this.connected.size })
-    this.tellState()
+    this.broadcast({
+      type: 'user_left',
+      user_id: userId,
+      user,
+      connected_count: this.connected.size,
+    })
+    this.broadcastState()
   }
 
-  private tellState(except?: RoomConnection): void {
+  private broadcastState(except?: RoomConnection): void {
     const room = this.payload
-    for (const end of this.ends) if (end !== except) end.receive({ type: 'room_state', room })
+    for (const connection of this.connections)
+      if (connection !== except) connection.receive({ type: 'room_state', room })
   }
 
-  private tell(event: WatchServerEvent): void {
-    for (const end of this.ends) end.receive(event)
+  private broadcast(event: WatchServerEvent): void {
+    for (const connection of this.connections) connection.receive(event)
   }
 
   private participant(userId: string): WatchParticipantPayload {

@@ -21,22 +21,26 @@ import { watchRooms } from './watch-rooms'
 const tickets = stateSlice(() => new Map<string, { room: WatchRoom; userId: string }>())
 
 export const area: Area = (api, sockets) => {
-  const opening = { body: isWatchRoomCreateRequest, reply: isWatchRoom, status: 201 } as const
-  api.on('post', '/watch/rooms', opening, (call) => {
+  const createRoute = {
+    body: isWatchRoomCreateRequest,
+    response: isWatchRoom,
+    status: 201,
+  } as const
+  api.on('post', '/watch/rooms', createRoute, (call) => {
     const room = watchRooms(call.world).create(requireViewer(call).profile.id, call.body)
     offerRoomBot(call.world, room)
     return room.payload
   })
 
-  api.on('get', '/watch/rooms/public', { reply: isWatchRoomList }, (call) => {
+  api.on('get', '/watch/rooms/public', { response: isWatchRoomList }, (call) => {
     requireViewer(call)
     const titles = catalog(call.world)
     const rooms = watchRooms(call.world).public.map(({ payload }) => payload)
     return { items: rooms.filter(({ anime_id }) => !titles.isHidden(anime_id)) }
   })
 
-  const joining = { body: isWatchRoomJoinRequest, reply: isWatchRoom }
-  api.on('post', '/watch/rooms/:id/join', joining, (call) => {
+  const joinRoute = { body: isWatchRoomJoinRequest, response: isWatchRoom }
+  api.on('post', '/watch/rooms/:id/join', joinRoute, (call) => {
     const { id } = requireViewer(call).profile
     const room = watchRooms(call.world).require(call.params['id'])
     restartEndedVideo(room)
@@ -45,49 +49,49 @@ export const area: Area = (api, sockets) => {
   })
 
   type RoomCall = Parameters<typeof requireViewer>[0] & { params: { [id: string]: string } }
-  const roomOf = (call: RoomCall) => {
+  const requireRoom = (call: RoomCall) => {
     const userId = requireViewer(call).profile.id
     const room = watchRooms(call.world).require(call.params['id'])
     room.rejoin(userId)
     return { room, userId }
   }
 
-  api.on('get', '/watch/rooms/:id/chat', { reply: isWatchChatHistory }, (call) => ({
-    messages: roomOf(call).room.chat,
+  api.on('get', '/watch/rooms/:id/chat', { response: isWatchChatHistory }, (call) => ({
+    messages: requireRoom(call).room.chat,
   }))
 
-  api.on('post', '/watch/rooms/:id/leave', { reply: isCommandAckResponse }, (call) => {
-    const { room, userId } = roomOf(call)
+  api.on('post', '/watch/rooms/:id/leave', { response: isCommandAckResponse }, (call) => {
+    const { room, userId } = requireRoom(call)
     room.leave(userId)
     return { ok: true as const }
   })
 
-  api.on('post', '/watch/rooms/:id/finish', { reply: isCommandAckResponse }, (call) => {
-    const { room, userId } = roomOf(call)
+  api.on('post', '/watch/rooms/:id/finish', { response: isCommandAckResponse }, (call) => {
+    const { room, userId } = requireRoom(call)
     if (room.creatorId !== userId) throw new ApiError(403, 'FORBIDDEN')
     room.finish()
     return { ok: true as const }
   })
 
-  api.on('post', '/watch/rooms/:id/ws-ticket', { reply: isRealtimeTicket }, (call) => {
+  api.on('post', '/watch/rooms/:id/ws-ticket', { response: isRealtimeTicket }, (call) => {
     const ticket = randomToken()
-    tickets(call.world).set(ticket, roomOf(call))
+    tickets(call.world).set(ticket, requireRoom(call))
     return { ticket }
   })
 
   sockets.on('/watch/rooms/:id/ws', (socket, { world, query }) => {
     const ticket = query.get('ticket') ?? ''
-    const admitted = tickets(world).get(ticket)
+    const admission = tickets(world).get(ticket)
     tickets(world).delete(ticket)
-    if (!admitted) return socket.close(4001)
-    const { room, userId } = admitted
+    if (!admission) return socket.close(4001)
+    const { room, userId } = admission
     const contract = { event: validateWatchServerEvent, command: validateWatchCommand }
     connectToRoom(socket, contract, (receive) => {
-      const end = { userId, receive, dismiss: () => socket.close(4003) }
-      room.connect(end)
+      const connection = { userId, receive, close: () => socket.close(4003) }
+      room.connect(connection)
       return {
-        obey: (command) => room.handleCommand(end, command),
-        leave: () => room.disconnect(end),
+        handleCommand: (command) => room.handleCommand(connection, command),
+        disconnect: () => room.disconnect(connection),
       }
     })
   })

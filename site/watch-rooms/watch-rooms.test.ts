@@ -15,7 +15,7 @@ afterEach(() => void vi.useRealTimers())
 const [mika, nika] = ['mika', 'nika'].map(personId) as [string, string]
 type Result = Extract<WatchServerEvent, { type: 'command_result' }>
 
-/** A room of two that plays from its tenth second. */
+/** A room with two users, playing from second 10. */
 function openRoom() {
   const world = new World()
   const title = catalog(world).require(101)
@@ -34,95 +34,100 @@ function openRoom() {
     },
   })
   room.join(nika, room.payload.invite_token)
-  const heard = new Map<string, WatchServerEvent[]>()
-  const endOf = (userId: string): RoomConnection => {
+  const eventsByUser = new Map<string, WatchServerEvent[]>()
+  const createConnection = (userId: string): RoomConnection => {
     const events: WatchServerEvent[] = []
-    heard.set(userId, events)
+    eventsByUser.set(userId, events)
     return { userId, receive: (event) => events.push(event) }
   }
-  const ends = { mika: endOf(mika), nika: endOf(nika) }
-  for (const end of Object.values(ends)) room.connect(end)
-  return { room, ends, heard, nextToken: token(second) }
+  const connections = { mika: createConnection(mika), nika: createConnection(nika) }
+  for (const connection of Object.values(connections)) room.connect(connection)
+  return { room, connections, eventsByUser, nextToken: token(second) }
 }
 
-/** Asks the room for something, and returns what became of it. */
-function ask(
+/** Sends a command and returns its result. */
+function sendCommand(
   room: WatchRoom,
-  end: RoomConnection,
+  connection: RoomConnection,
   command: object,
   seen = room.playback.state.version,
 ) {
   const { selection } = room.playback.state
   let result: Result | undefined
-  const asking = {
-    ...end,
+  const sender = {
+    ...connection,
     receive(event: WatchServerEvent) {
       if (event.type === 'command_result') result = event
     },
   }
   const named = { command_id: randomUUID(), expected_version: seen }
   const playback = { type: 'playback', selection, is_playing: true, playback_rate: 1 }
-  room.handleCommand(asking, { ...playback, ...named, ...command } as PlaybackCommand)
+  room.handleCommand(sender, { ...playback, ...named, ...command } as PlaybackCommand)
   return [result?.status, result?.room.state] as const
 }
 
-test('the film runs by the clock, at its speed, and jumps only when it is moved', () => {
-  const { room, ends } = openRoom()
+test('playback follows the clock and its speed, and seeks only on command', () => {
+  const { room, connections } = openRoom()
   vi.advanceTimersByTime(4000)
   expect(room.playback.state).toMatchObject({ current_time_seconds: 14, timeline_revision: 0 })
-  ask(room, ends.nika, { current_time_seconds: 13.8, playback_rate: 2 })
+  sendCommand(room, connections.nika, { current_time_seconds: 13.8, playback_rate: 2 })
   vi.advanceTimersByTime(3000)
   expect(room.playback.state).toMatchObject({ current_time_seconds: 20, timeline_revision: 0 })
-  ask(room, ends.nika, { current_time_seconds: 20.5, playback_rate: 2 })
+  sendCommand(room, connections.nika, { current_time_seconds: 20.5, playback_rate: 2 })
   expect(room.playback.state).toMatchObject({ current_time_seconds: 20.5, timeline_revision: 1 })
 })
 
-test('of two commands for one state the first counts, unless both ask for the same', () => {
-  const { room, ends, nextToken } = openRoom()
+test('of two conflicting commands the first wins, unless both want the same', () => {
+  const { room, connections, nextToken } = openRoom()
   const { version } = room.playback.state
   const pause = { is_playing: false, current_time_seconds: 10 }
-  expect(ask(room, ends.mika, pause, version)[0]).toBe('applied')
-  expect(ask(room, ends.nika, pause, version)[0]).toBe('applied')
-  expect(ask(room, ends.nika, { current_time_seconds: 60 }, version)[0]).toBe('conflict')
+  expect(sendCommand(room, connections.mika, pause, version)[0]).toBe('applied')
+  expect(sendCommand(room, connections.nika, pause, version)[0]).toBe('applied')
+  expect(sendCommand(room, connections.nika, { current_time_seconds: 60 }, version)[0]).toBe(
+    'conflict',
+  )
   const next = { type: 'select_source', provider: 'kodik', source_token: nextToken }
   const begin = { ...next, current_time_seconds: 0 }
   const now = room.playback.state.version
-  expect(ask(room, ends.mika, begin, now)[0]).toBe('applied')
-  const [status, state] = ask(room, ends.nika, begin, now)
+  expect(sendCommand(room, connections.mika, begin, now)[0]).toBe('applied')
+  const [status, state] = sendCommand(room, connections.nika, begin, now)
   expect(status).toBe('applied')
   expect(state?.timeline_revision).toBe(1)
 })
 
-test('everybody waits for whoever lacks data, and no longer than they are there', () => {
-  const { room, ends } = openRoom()
+test('a room waits for a buffering viewer only while they are connected', () => {
+  const { room, connections } = openRoom()
   const { version } = room.playback.state
   const wait = { type: 'buffering', is_buffering: true }
-  for (const end of [ends.mika, ends.nika]) {
-    expect(ask(room, end, wait, version)[0], 'reports are never late').toBe('applied')
+  for (const connection of [connections.mika, connections.nika]) {
+    expect(
+      sendCommand(room, connection, wait, version)[0],
+      'buffering reports never conflict',
+    ).toBe('applied')
   }
   vi.advanceTimersByTime(5000)
   const waiting = { is_playing: false, playback_intent_playing: true, current_time_seconds: 10 }
   expect(room.playback.state).toMatchObject(waiting)
-  ask(room, ends.mika, { ...wait, is_buffering: false })
+  sendCommand(room, connections.mika, { ...wait, is_buffering: false })
   expect(room.playback.state).toMatchObject(waiting)
-  room.disconnect(ends.nika)
+  room.disconnect(connections.nika)
   expect(room.playback.state).toMatchObject({ is_playing: true, buffering_user_ids: [] })
 })
 
-test('a room keeps a place for a minute, lets its people back in, and ends with the last of them', () => {
-  const { room, ends } = openRoom()
+test('a room reserves a viewer’s place for a minute, lets them rejoin, and closes after the last one leaves', () => {
+  const { room, connections } = openRoom()
   const oleg = personId('oleg_kometa')
   expect(() => room.join(oleg, null)).toThrow('FORBIDDEN')
-  room.disconnect(ends.nika)
+  room.disconnect(connections.nika)
   vi.advanceTimersByTime(59_000)
   expect(room.payload.participants).toHaveLength(2)
   vi.advanceTimersByTime(2000)
   expect(room.payload.participants).toHaveLength(1)
   room.rejoin(nika)
   const dismiss = vi.fn()
-  room.connect({ ...ends.mika, dismiss })
+  room.connect({ ...connections.mika, close: dismiss })
   room.leave(mika)
-  expect(dismiss, 'no other tab stays behind').toHaveBeenCalled()
+  expect(dismiss, 'other tabs are closed too').toHaveBeenCalled()
   expect(room.isFinished).toBe(false)
   room.leave(nika)
   expect(room.isFinished).toBe(true)

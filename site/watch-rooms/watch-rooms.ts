@@ -16,17 +16,17 @@ class WatchRooms {
   constructor(world: World) {
     this.world = world
     for (const seed of watchRoomSeeds) {
-      if (!catalog(world).isHidden(seed.animeId)) this.add(openSeeded(world, seed))
+      if (!catalog(world).isHidden(seed.animeId)) this.add(createSeededRoom(world, seed))
     }
   }
 
-  /** The newest first. */
+  /** Newest first. */
   get public(): WatchRoom[] {
     const open = [...this.rooms.values()].filter((room) => !room.isFinished)
     return open.filter(({ visibility }) => visibility === 'public').reverse()
   }
 
-  /** One room at a time for each person. An empty one is closed to make way. */
+  /** Each user can host one room at a time. An empty one is closed automatically. */
   create(creatorId: string, request: WatchRoomCreateRequest): WatchRoom {
     catalog(this.world).require(request.anime_id)
     for (const room of this.rooms.values()) {
@@ -51,9 +51,9 @@ class WatchRooms {
 
 const primaryProvider = 'cdnvideohub'
 
-/** A room that has been there for a while, with its people in it. */
-function openSeeded(world: World, seed: SeededRoom): WatchRoom {
-  const { animeId, isPlaying, guests, away = [] } = seed
+/** A seeded room with its members and chat. */
+function createSeededRoom(world: World, seed: SeededRoom): WatchRoom {
+  const { animeId, isPlaying, guests, offlineGuests = [] } = seed
   const title = catalog(world).require(animeId)
   const episodes = playerCatalog(world, title, primaryProvider).translations[0]?.seasons[0]
     ?.episodes
@@ -71,16 +71,19 @@ function openSeeded(world: World, seed: SeededRoom): WatchRoom {
     },
   }
   const room = new WatchRoom(world, host, request, seed.id)
-  for (const { id, from, body, created_at: timestamp } of parseTranscript(seed.talk, world.now())) {
+  for (const { id, from, body, created_at: timestamp } of parseTranscript(
+    seed.transcript,
+    world.now(),
+  )) {
     const sender = participantOf(world, from)
-    const said = { message_id: id, sender_id: from, sender, body, timestamp }
-    room.chat.push({ type: 'chat_message', ...said })
+    const message = { message_id: id, sender_id: from, sender, body, timestamp }
+    room.chat.push({ type: 'chat_message', ...message })
   }
-  for (const name of [...guests, ...away]) room.join(personId(name), null)
-  const [speaker, ...others] = [...(seed.hostIsGone ? [] : [host]), ...guests.map(personId)]
-  if (speaker) room.connect(new ChattingBot(world, room, speaker))
+  for (const name of [...guests, ...offlineGuests]) room.join(personId(name), null)
+  const [chattingBot, ...others] = [...(seed.isHostOffline ? [] : [host]), ...guests.map(personId)]
+  if (chattingBot) room.connect(new ChattingBot(world, room, chattingBot))
   for (const guest of others) room.connect(new RoomBot(world, room, guest))
-  if (seed.hostIsGone) room.leave(host)
+  if (seed.isHostOffline) room.leave(host)
   return room
 }
 

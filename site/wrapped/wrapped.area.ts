@@ -5,19 +5,19 @@ import { dayLength } from '../moscow-time'
 import { requireViewer } from '../people/accounts'
 import { yearInReviewOf } from './year-in-review'
 
-/** How long a season stays open from the site's start on. */
+/** How long the season stays open after the start. */
 const seasonDays = 60
 
 export const area: Area = (api) => {
   const start = api.world.now()
-  // The running year, once half of it is there to look back at.
+  // The current year, or the previous one during its first half.
   const year = new Date(start - 182 * dayLength).getUTCFullYear()
   const isOpen = () => api.world.now() < start + seasonDays * dayLength
 
-  api.on('get', '/wrapped/season', { reply: isWrappedSeasonResponse }, () =>
+  api.on('get', '/wrapped/season', { response: isWrappedSeasonResponse }, () =>
     isOpen() ? { availability: 'open' as const, year } : { availability: 'closed' as const },
   )
-  api.on('get', '/me/year-in-review', { reply: isYearInReviewResponse }, (call) => {
+  api.on('get', '/me/year-in-review', { response: isYearInReviewResponse }, (call) => {
     const { profile } = requireViewer(call)
     if (!isOpen()) throw new ApiError(404, 'NOT_FOUND')
     return yearInReviewOf(call.world, profile.id, year)

@@ -10,17 +10,17 @@ import { useGameFiles } from './use-game-files'
 import { useGameRankingRelay } from './use-game-ranking-relay'
 import { useGameStorageBridge } from './use-game-storage-bridge'
 
-/** The game itself. It may run scripts and fill the screen; everything else goes through this page. */
+/** The game's iframe. It may run scripts and go full screen; everything else goes through this page. */
 export function GameFrame({ game }: { game: GameCatalogEntry }) {
   const frame = useRef<HTMLIFrameElement>(null)
   useGameStorageBridge(game, frame)
   useGameRankingRelay(frame)
   useGameFiles(frame)
   useGameStartedAnalytics(frame)
-  const { start, isMissing, startAnew, checkScript } = useGameStart(frame)
-  useWayBack(frame)
+  const { start, isMissing, restart, checkScript } = useGameStart(frame)
+  useBackButton(frame)
 
-  // The game asks for its save once, as soon as it has loaded: by then this page listens.
+  // The game requests its save once, as soon as it has loaded: by then this page must be listening.
   const [markup, setMarkup] = useState<string>()
   useEffect(() => {
     buildGameDocument().then(setMarkup)
@@ -29,7 +29,7 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
     return (
       <RetryAlert
         message="Не удалось загрузить игру. Проверь соединение и попробуй снова."
-        onRetry={startAnew}
+        onRetry={restart}
       />
     )
   }
@@ -51,54 +51,55 @@ export function GameFrame({ game }: { game: GameCatalogEntry }) {
   )
 }
 
-/** What the game says when it begins may arrive after the word that its frame has loaded. */
-const firstWordMs = 1000
+/** The game's first message may arrive after the frame's load event. */
+const firstMessageTimeoutMs = 1000
 
-/** Each start has a frame of its own. The game asks for another one after a failure, if its script has come at all. */
+/** Every start has its own frame. After a failure the game requests another one, if its script has loaded at all. */
 function useGameStart(frame: GameFrameRef) {
   const [start, setStart] = useState(0)
   const [isMissing, setMissing] = useState(false)
-  /** The last start whose game was heard of. */
-  const heard = useRef(-1)
-  const startAnew = useCallback(() => {
+  /** The last start from which a message has arrived. */
+  const lastRespondingStart = useRef(-1)
+  const restart = useCallback(() => {
     setMissing(false)
     setStart((count) => count + 1)
   }, [])
   useEffect(
     () =>
       onGameMessage(frame, ({ type }) => {
-        heard.current = start
-        if (type === 'restart') startAnew()
+        lastRespondingStart.current = start
+        if (type === 'restart') restart()
       }),
-    [frame, start, startAnew],
+    [frame, start, restart],
   )
   async function checkScript(): Promise<void> {
-    await new Promise((resolve) => setTimeout(resolve, firstWordMs))
-    const isSilent = () => frame.current !== null && heard.current < start
+    await new Promise((resolve) => setTimeout(resolve, firstMessageTimeoutMs))
+    const isSilent = () => frame.current !== null && lastRespondingStart.current < start
     if (!isSilent()) return
     const failure = await checkGameScript().catch((error: unknown) => error)
-    // A release has taken the script away from pages that were open before. Who writes beside the game isn't torn from
-    // it: they are offered another try, as when the script can't be had or only says nothing.
+    // A release has deleted the script that this page refers to, so the page reloads. Users who are typing next to the
+    // game aren't interrupted: they get a retry button, as they do when the script fails to load or never sends a
+    // message.
     if (isSilent() && (isTyping() || !reloadForMissingScript(failure))) setMissing(true)
   }
-  return { start, isMissing, startAnew, checkScript }
+  return { start, isMissing, restart, checkScript }
 }
 
-/** The back button is the game's as long as it has something to close or to lose, wherever the player pressed last. */
-function useWayBack(frame: GameFrameRef): void {
+/** The back button belongs to the game as long as it has a dialog to close or a run to lose, wherever the focus is. */
+function useBackButton(frame: GameFrameRef): void {
   useEffect(() => {
     let isFree = true
     const stopListening = onGameMessage(frame, (message) => {
       if (message.type === 'way-back') isFree = message.free
     })
     const pressBack = (event: KeyboardEvent) => {
-      // An Escape that no keyboard has sent is Android's back button.
+      // An Escape that doesn't come from a keyboard is Android's back button.
       const isBackButton = event.key === 'Escape' && !event.isTrusted
       if (isFree || !isBackButton || event.defaultPrevented) return
       event.preventDefault()
       postToGame(frame, { type: 'back' })
-      // The player may have scrolled away from what asks for an answer: it stands in the middle of the game, which is
-      // higher than a phone held sideways.
+      // The player may have scrolled the dialog out of view. It is in the middle of the game, which is taller than a
+      // phone in landscape.
       const isTooHigh = (frame.current?.offsetHeight ?? 0) > innerHeight
       frame.current?.scrollIntoView({ block: isTooHigh ? 'center' : 'nearest' })
     }

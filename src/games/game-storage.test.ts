@@ -19,7 +19,7 @@ const saveOf = (runs: number): HollowReaverSave => ({
   effectsVolume: 0.72,
 })
 
-/** The entry in the browser's storage, as text. */
+/** The stored save, as text. */
 let stored: string | null
 let isFull: boolean
 const storedSave = () => JSON.parse(stored ?? 'null')
@@ -37,14 +37,14 @@ beforeEach(() => {
   const held = new Set<string>()
   vi.stubGlobal('navigator', {
     locks: {
-      // As in browsers: the answer comes later, and the lock is held until the callback's promise settles.
+      // As in browsers, the callback runs later, and the lock is held until its promise settles.
       async request(name: string, options: LockOptions, use: (lock: object | null) => unknown) {
         if (options.ifAvailable && options.signal) throw new Error('NotSupportedError')
-        const isFree = !held.has(name)
+        const isLockAvailable = !held.has(name)
         held.add(name)
         await Promise.resolve()
-        await use(isFree ? {} : null)
-        if (isFree) held.delete(name)
+        await use(isLockAvailable ? {} : null)
+        if (isLockAvailable) held.delete(name)
       },
     },
   })
@@ -54,74 +54,74 @@ afterEach(() => {
 })
 
 function openTab() {
-  const answers: HollowReaverHostMessage[] = []
-  const storage = new GameStorage(key, (message) => answers.push(message))
-  /** What the site answers to what the game says. */
-  const tell = async (...messages: HollowReaverMessage[]) => {
+  const responses: HollowReaverHostMessage[] = []
+  const storage = new GameStorage(key, (message) => responses.push(message))
+  /** The site's responses to the game's messages. */
+  const send = async (...messages: HollowReaverMessage[]) => {
     for (const message of messages) storage.receive(message)
     await new Promise((done) => setTimeout(done))
-    return answers.splice(0)
+    return responses.splice(0)
   }
-  return { storage, tell }
+  return { storage, send }
 }
 
 const failed = (message: string) => ({ type: 'storage-failed', message })
 
-test('the first tab owns the save until it goes', async () => {
+test('the first tab owns the save until it is closed', async () => {
   stored = JSON.stringify({ ...saveOf(1), quality: 'low', reduced: true })
   const first = openTab()
   const second = openTab()
   const third = openTab()
-  // The second request is the one of a game that reloads.
-  expect(await first.tell({ type: 'ready' }, { type: 'ready' })).toEqual([
+  // The second request comes from a game that has reloaded.
+  expect(await first.send({ type: 'ready' }, { type: 'ready' })).toEqual([
     { type: 'restore', save: saveOf(1) },
   ])
   expect(storedSave()).toEqual(saveOf(1))
 
-  expect(await second.tell({ type: 'ready' })).toEqual([{ type: 'storage-in-use' }])
-  expect(await second.tell({ type: 'storage-disable' })).toEqual([
+  expect(await second.send({ type: 'ready' })).toEqual([{ type: 'storage-in-use' }])
+  expect(await second.send({ type: 'storage-disable' })).toEqual([
     { type: 'restore', save: saveOf(1) },
   ])
-  expect(await second.tell({ type: 'save', save: saveOf(9) })).toEqual([])
-  expect(await second.tell({ type: 'ready' })).toEqual([{ type: 'restore', save: null }])
+  expect(await second.send({ type: 'save', save: saveOf(9) })).toEqual([])
+  expect(await second.send({ type: 'ready' })).toEqual([{ type: 'restore', save: null }])
 
-  expect(await third.tell({ type: 'ready' })).toEqual([{ type: 'storage-in-use' }])
-  expect(await first.tell({ type: 'save', save: saveOf(2) })).toEqual([])
+  expect(await third.send({ type: 'ready' })).toEqual([{ type: 'storage-in-use' }])
+  expect(await first.send({ type: 'save', save: saveOf(2) })).toEqual([])
   first.storage.close()
-  await first.tell()
-  expect(await third.tell({ type: 'storage-retry' })).toEqual([
+  await first.send()
+  expect(await third.send({ type: 'storage-retry' })).toEqual([
     { type: 'restore', save: saveOf(2) },
   ])
 })
 
-test('what a full storage refuses is not lost', async () => {
-  const { tell } = openTab()
-  expect(await tell({ type: 'ready' })).toEqual([{ type: 'restore', save: null }])
-  await tell({ type: 'save', save: saveOf(1) })
+test('a save isn’t lost when the storage is full', async () => {
+  const { send } = openTab()
+  expect(await send({ type: 'ready' })).toEqual([{ type: 'restore', save: null }])
+  await send({ type: 'save', save: saveOf(1) })
   isFull = true
-  expect(await tell({ type: 'save', save: saveOf(2) })).toEqual([failed('Quota exceeded')])
-  expect(await tell({ type: 'save', save: saveOf(3) })).toEqual([])
-  // The game reloads: it must not fall back to what is stored.
-  expect(await tell({ type: 'ready' })).toEqual([failed('Quota exceeded')])
+  expect(await send({ type: 'save', save: saveOf(2) })).toEqual([failed('Quota exceeded')])
+  expect(await send({ type: 'save', save: saveOf(3) })).toEqual([])
+  // The game reloads: it must not fall back to the stored save.
+  expect(await send({ type: 'ready' })).toEqual([failed('Quota exceeded')])
   isFull = false
-  expect(await tell({ type: 'storage-retry' })).toEqual([{ type: 'restore', save: saveOf(3) }])
+  expect(await send({ type: 'storage-retry' })).toEqual([{ type: 'restore', save: saveOf(3) }])
   isFull = true
-  await tell({ type: 'save', save: saveOf(4) })
+  await send({ type: 'save', save: saveOf(4) })
   isFull = false
-  expect(await tell({ type: 'storage-retry' })).toEqual([{ type: 'storage-recovered' }])
+  expect(await send({ type: 'storage-retry' })).toEqual([{ type: 'storage-recovered' }])
   expect(storedSave()).toEqual(saveOf(4))
 })
 
-test('a damaged save stays as it is until the player has a new one', async () => {
+test('a damaged save stays untouched until the player has a new one', async () => {
   stored = '{}'
-  const { tell } = openTab()
-  expect(await tell({ type: 'ready' })).toEqual([failed('Сохранение игры повреждено')])
-  expect(await tell({ type: 'storage-disable' })).toEqual([{ type: 'restore', save: null }])
+  const { send } = openTab()
+  expect(await send({ type: 'ready' })).toEqual([failed('Сохранение игры повреждено')])
+  expect(await send({ type: 'storage-disable' })).toEqual([{ type: 'restore', save: null }])
   expect(stored).toBe('{}')
 })
 
-test('a game that saves before it has its save is stopped', async () => {
-  const { tell } = openTab()
-  expect(await tell({ type: 'save', save: saveOf(1) })).toMatchObject([{ type: 'host-failed' }])
+test('a game that saves before its save was restored is stopped', async () => {
+  const { send } = openTab()
+  expect(await send({ type: 'save', save: saveOf(1) })).toMatchObject([{ type: 'host-failed' }])
   expect(stored).toBeNull()
 })

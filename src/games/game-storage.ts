@@ -6,28 +6,28 @@ import type {
 import { migrateLegacySave } from './save-migration'
 
 type GameStorageState =
-  /** The game hasn't got its save yet. */
+  /** The game hasn't received its save yet. */
   | { status: 'waiting' }
-  /** The save is this tab's, and what the game sends is written at once. */
+  /** This tab owns the save, and stores what the game sends at once. */
   | { status: 'persistent' }
-  /** With `save` the game goes on if the player does without saving. */
+  /** With `save`, the player may go on without saving. */
   | { status: 'restore-failed'; save: HollowReaverSave | null }
-  /** `save` is the newest one; the browser still holds an older one. */
+  /** `save` is the latest one; the browser still stores an older one. */
   | { status: 'write-failed'; save: HollowReaverSave }
-  /** The player goes on without saving. */
+  /** The player continues without saving. */
   | { status: 'memory' }
 
 /**
- * Keeps a game's save in the browser, for the game can't. The save belongs to the first tab that opens the
- * game, as long as it stays there; any other tab is told so.
+ * Stores a game's save in the browser on behalf of the game, which has no storage. The first tab that opens the game
+ * owns the save until it is closed; other tabs are told that the game is open elsewhere.
  */
 export class GameStorage {
-  /** Names both the entry in the browser's storage and the lock on it. */
+  /** The key of both the storage entry and its lock. */
   private readonly key: string
   private readonly post: (message: HollowReaverHostMessage) => void
   private state: GameStorageState = { status: 'waiting' }
-  private asksForLock = false
-  /** Releases the lock on the save. Missing while this tab doesn't hold it. */
+  private isWaitingForLock = false
+  /** Releases the lock on the save. Undefined while this tab doesn't hold it. */
   private release: (() => void) | undefined
   private closed = false
 
@@ -43,14 +43,14 @@ export class GameStorage {
         else this.open()
         break
       case 'save':
-        this.keep(message.save)
+        this.handleSave(message.save)
         break
       case 'storage-retry':
         if (this.state.status === 'restore-failed') this.open()
         if (this.state.status === 'write-failed') this.write(this.state.save)
         break
       case 'storage-disable':
-        this.goOnWithoutSaving()
+        this.continueWithoutSaving()
         break
     }
   }
@@ -65,28 +65,28 @@ export class GameStorage {
       this.restore()
       return
     }
-    // A game that has reloaded meanwhile gets the answer that is on its way. Asked twice, the browser
-    // would find the lock taken by this very tab.
-    if (this.asksForLock) return
-    this.asksForLock = true
+    // A game that has reloaded meanwhile gets the pending response. A second lock request would find the lock taken by
+    // this very tab.
+    if (this.isWaitingForLock) return
+    this.isWaitingForLock = true
     this.state = { status: 'waiting' }
-    this.takeLock().catch((error: unknown) => {
-      this.asksForLock = false
-      if (!this.closed) this.failToRestore(error, null)
+    this.acquireLock().catch((error: unknown) => {
+      this.isWaitingForLock = false
+      if (!this.closed) this.reportRestoreFailure(error, null)
     })
   }
 
-  private async takeLock(): Promise<void> {
+  private async acquireLock(): Promise<void> {
     if (!navigator.locks) throw new Error('Game storage requires Web Locks')
     await navigator.locks.request(this.key, { ifAvailable: true }, (lock) => {
-      this.asksForLock = false
+      this.isWaitingForLock = false
       if (this.closed) return undefined
       if (!lock) {
         this.state = { status: 'restore-failed', save: this.read() }
         this.post({ type: 'storage-in-use' })
         return undefined
       }
-      // The lock is held until this promise is kept.
+      // The lock is held until this promise resolves.
       return new Promise<void>((release) => {
         this.release = release
         this.restore()
@@ -95,25 +95,25 @@ export class GameStorage {
   }
 
   private restore(): void {
-    // While the save is this tab's, what couldn't be written is newer than what is stored.
+    // While this tab owns the save, an unsaved state is newer than the stored one.
     let save = 'save' in this.state ? this.state.save : null
     try {
       save ??= this.read()
-      // An entry of the older form is stored in today's from now on.
+      // A save in the old format is stored in the current one from now on.
       if (save) this.store(save)
       this.state = { status: 'persistent' }
       this.post({ type: 'restore', save })
     } catch (error) {
-      this.failToRestore(error, save)
+      this.reportRestoreFailure(error, save)
     }
   }
 
-  private failToRestore(error: unknown, save: HollowReaverSave | null): void {
+  private reportRestoreFailure(error: unknown, save: HollowReaverSave | null): void {
     this.state = { status: 'restore-failed', save }
     this.post({ type: 'storage-failed', message: messageOf(error) })
   }
 
-  private keep(save: HollowReaverSave): void {
+  private handleSave(save: HollowReaverSave): void {
     switch (this.state.status) {
       case 'persistent':
         this.write(save)
@@ -143,7 +143,7 @@ export class GameStorage {
     }
   }
 
-  private goOnWithoutSaving(): void {
+  private continueWithoutSaving(): void {
     const before = this.state
     if (before.status !== 'restore-failed' && before.status !== 'write-failed') return
     this.state = { status: 'memory' }
@@ -162,7 +162,7 @@ export class GameStorage {
   }
 }
 
-/** For the game's console. Players read a fixed text instead. */
+/** For the game's console. Players see a fixed text instead. */
 function messageOf(error: unknown): string {
   return error instanceof Error ? error.message : String(error)
 }

@@ -4,7 +4,7 @@ import { fetchGameLeaderboard } from './games-api'
 
 const api = fakeApi()
 
-test('the leaderboard is asked for with what is set, and for nothing that no player is called', async () => {
+test('the leaderboard request contains only the filters in use, and no impossible username', async () => {
   api.answer({ entries: [], own: null, total: 0, has_more: false })
   await fetchGameLeaderboard({ scope: 'global', query: null, offset: 0 })
   await fetchGameLeaderboard({ scope: 'following', query: 'a b', offset: 10 })

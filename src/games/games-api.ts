@@ -38,7 +38,7 @@ export async function requestRunTicket(
   )
 }
 
-/** Turns a ticket into a run. The same ticket gives the same run again. */
+/** Exchanges a ticket for a run. The same ticket returns the same run again. */
 export async function startGameRun(
   body: GameRunRequest,
   options?: ApiRequestOptions,
@@ -81,7 +81,7 @@ export async function fetchGameLeaderboard(
 
 export interface LeaderboardSelection {
   scope: 'global' | 'following'
-  /** Part of a username; empty for all players. */
+  /** A part of a username; empty for all players. */
   query: string
   offset: number
 }

@@ -8,7 +8,7 @@ import {
   validateHollowReaverMessage,
 } from '@/shared/contracts/hollow-reaver.contract'
 
-/** The frame that the game runs in. It may run scripts and nothing else, so its page has no origin. */
+/** The game's iframe. It may only run scripts, so its origin is opaque. */
 export type GameFrameRef = RefObject<HTMLIFrameElement | null>
 
 export function postToGame(
@@ -22,7 +22,7 @@ export function postToGame(
   frame.current?.contentWindow?.postMessage(message, '*')
 }
 
-/** Listens to the game alone: any window can send messages here. Returns what ends it. */
+/** Listens to messages from the game's frame only, since any window can send some. Returns the unsubscribe function. */
 export function onGameMessage(
   frame: GameFrameRef,
   receive: (message: HollowReaverMessage) => void,

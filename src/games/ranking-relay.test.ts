@@ -29,9 +29,9 @@ const unconfirmed = {
   message: 'Не удалось подтвердить аккаунт. Войди снова или продолжи без рейтинга.',
 }
 
-let answers: (HollowReaverRankingMessage | 'score')[]
+let responses: (HollowReaverRankingMessage | 'score')[]
 beforeEach(() => {
-  answers = []
+  responses = []
   vi.resetAllMocks()
   vi.mocked(requestRunTicket).mockResolvedValue(ticket)
   vi.mocked(startGameRun).mockResolvedValue(run)
@@ -41,18 +41,18 @@ function relayFor(status: 'authenticated' | 'guest' | 'loading') {
   const relay = new RankingRelay({
     status,
     userId: status === 'authenticated' ? userId : undefined,
-    post: (message) => answers.push(message),
-    onScore: () => answers.push('score'),
+    post: (message) => responses.push(message),
+    onScore: () => responses.push('score'),
   })
-  expect(answers.splice(0)).toEqual([{ type: 'rank-auth', status }])
+  expect(responses.splice(0)).toEqual([{ type: 'rank-auth', status }])
   return async (...messages: HollowReaverMessage[]) => {
     for (const message of messages) relay.receive(message)
     await new Promise((done) => setTimeout(done))
-    return answers.splice(0)
+    return responses.splice(0)
   }
 }
 
-test('a guest plays unranked, and nobody does before it is settled who plays', async () => {
+test('guests play unranked, and no run starts before the account is known', async () => {
   const guest = relayFor('guest')
   expect(await guest(start)).toEqual([
     { type: 'rank-pending' },
@@ -63,34 +63,34 @@ test('a guest plays unranked, and nobody does before it is settled who plays', a
   expect(requestRunTicket).not.toHaveBeenCalled()
 })
 
-test('a start that is repeated uses the ticket it has', async () => {
-  const tell = relayFor('authenticated')
+test('a repeated start reuses its ticket', async () => {
+  const send = relayFor('authenticated')
   vi.mocked(startGameRun).mockRejectedValueOnce(new AppError('GAME_RUN_CONFLICT', '', 409))
-  expect(await tell(start)).toEqual([
+  expect(await send(start)).toEqual([
     { type: 'rank-pending' },
     { type: 'rank-failed', message: 'Состояние забега изменилось. Начни новый забег.' },
   ])
-  expect(await tell({ type: 'rank-retry' })).toEqual([
+  expect(await send({ type: 'rank-retry' })).toEqual([
     { type: 'rank-pending' },
     { type: 'rank-started', request_id, result: run },
   ])
   expect(requestRunTicket).toHaveBeenCalledOnce()
   const body = { ...ticket, character: 'veyra', user_id: userId }
   expect(startGameRun).toHaveBeenLastCalledWith(body, expect.anything())
-  expect(await tell({ type: 'rank-retry' })).toEqual([])
+  expect(await send({ type: 'rank-retry' })).toEqual([])
 })
 
-test('one request runs at a time, and a game that has begun anew hears nothing of an old one', async () => {
-  const tell = relayFor('authenticated')
+test('only one request runs at a time, and a restarted game gets no response to an earlier one', async () => {
+  const send = relayFor('authenticated')
   vi.mocked(submitCheckpoint).mockResolvedValue(result)
-  expect(await tell(checkpoint, checkpoint)).toEqual([
+  expect(await send(checkpoint, checkpoint)).toEqual([
     { type: 'rank-pending' },
     'score',
     { type: 'rank-ack', run_id, result },
   ])
   expect(submitCheckpoint).toHaveBeenCalledOnce()
 
-  expect(await tell(checkpoint, { type: 'ready' }, start)).toEqual([
+  expect(await send(checkpoint, { type: 'ready' }, start)).toEqual([
     { type: 'rank-pending' },
     { type: 'rank-auth', status: 'authenticated' },
     { type: 'rank-pending' },

@@ -10,13 +10,13 @@ import { requestRunTicket, startGameRun, submitCheckpoint } from './games-api'
 type StartMessage = Extract<HollowReaverMessage, { type: 'rank-start' }>
 type CheckpointMessage = Extract<HollowReaverMessage, { type: 'rank-checkpoint' }>
 
-/** What the game has asked for. A repeated start uses the ticket that it has got already. */
+/** The game's request. A repeated start reuses the ticket that it already has. */
 type RankRelayRequest = { controller: AbortController } & (
   | (StartMessage & { ticket: GameRunTicket | null })
   | CheckpointMessage
 )
 
-interface RankingRelayLinks {
+interface RankingRelayOptions {
   status: AuthSessionState['status']
   userId: string | undefined
   post: (message: HollowReaverRankingMessage) => void
@@ -24,25 +24,25 @@ interface RankingRelayLinks {
 }
 
 /**
- * Takes the game's ranked run to the server, one request at a time. A relay serves one account: after
- * signing in or out the page makes a new one.
+ * Forwards the game's ranked run to the server, one request at a time. A relay serves one account: after signing in or
+ * out the page creates a new one.
  */
 export class RankingRelay {
-  private readonly links: RankingRelayLinks
-  /** The last request that hasn't succeeded; the game may have it repeated. */
+  private readonly options: RankingRelayOptions
+  /** The last request that hasn't succeeded; the game may retry it. */
   private current: RankRelayRequest | undefined
   private isBusy = false
 
-  constructor(links: RankingRelayLinks) {
-    this.links = links
-    this.tellStatus()
+  constructor(options: RankingRelayOptions) {
+    this.options = options
+    this.sendStatus()
   }
 
   receive(message: HollowReaverMessage): void {
     switch (message.type) {
       case 'ready':
-        this.forget()
-        this.tellStatus()
+        this.cancel()
+        this.sendStatus()
         break
       case 'rank-start':
         this.run({ ...message, ticket: null, controller: new AbortController() })
@@ -59,18 +59,18 @@ export class RankingRelay {
     }
   }
 
-  /** The game goes on without ranking; it may ask for another ranked run later. */
+  /** The game continues unranked; it may request another ranked run later. */
   close(): void {
-    this.forget()
-    this.links.post({ type: 'rank-disabled' })
+    this.cancel()
+    this.options.post({ type: 'rank-disabled' })
   }
 
-  private tellStatus(): void {
-    this.links.post({ type: 'rank-auth', status: this.links.status })
+  private sendStatus(): void {
+    this.options.post({ type: 'rank-auth', status: this.options.status })
   }
 
-  /** The game no longer waits for an answer, and gets none. */
-  private forget(): void {
+  /** Drops the pending request, to which the game no longer expects a response. */
+  private cancel(): void {
     this.current?.controller.abort()
     this.current = undefined
     this.isBusy = false
@@ -78,9 +78,9 @@ export class RankingRelay {
 
   private async run(request: RankRelayRequest): Promise<void> {
     if (this.isBusy) return
-    const { post } = this.links
+    const { post } = this.options
     this.current = request
-    if (!this.knowsPlayerOf(request)) {
+    if (!this.isPlayerKnown(request)) {
       const message = 'Не удалось подтвердить аккаунт. Войди снова или продолжи без рейтинга.'
       post({ type: 'rank-failed', message })
       return
@@ -89,11 +89,11 @@ export class RankingRelay {
     post({ type: 'rank-pending' })
     const { signal } = request.controller
     try {
-      const answer = await this.perform(request, signal)
+      const respond = await this.perform(request, signal)
       signal.throwIfAborted()
       this.current = undefined
       this.isBusy = false
-      post(answer)
+      post(respond)
     } catch (error) {
       if (signal.aborted) return
       this.isBusy = false
@@ -101,9 +101,9 @@ export class RankingRelay {
     }
   }
 
-  /** A guest may start a run too; it doesn't count. */
-  private knowsPlayerOf({ type }: RankRelayRequest): boolean {
-    const { status } = this.links
+  /** A guest may start a run too; it isn't ranked. */
+  private isPlayerKnown({ type }: RankRelayRequest): boolean {
+    const { status } = this.options
     return status === 'authenticated' || (status === 'guest' && type === 'rank-start')
   }
 
@@ -115,11 +115,11 @@ export class RankingRelay {
       const { run_id } = request
       const result = await submitCheckpoint(run_id, request.request, { signal })
       signal.throwIfAborted()
-      this.links.onScore()
+      this.options.onScore()
       return { type: 'rank-ack', run_id, result }
     }
     const { character, request_id } = request.request
-    const { userId: user_id } = this.links
+    const { userId: user_id } = this.options
     if (user_id === undefined) return { type: 'rank-started', request_id, result: null }
     request.ticket ??= await requestRunTicket({ user_id, character }, { signal })
     signal.throwIfAborted()

@@ -14,7 +14,7 @@ const save = {
 }
 const older = { ...save, quality: 'low', reduced: false }
 
-test('a save of either form is read', () => {
+test('saves in the current and the old format can be read', () => {
   expect(migrateLegacySave(save)).toBe(save)
   expect(migrateLegacySave(older)).toEqual(save)
 })

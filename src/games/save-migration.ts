@@ -4,12 +4,12 @@ import {
   validateLegacyHollowReaverSave,
 } from '@/shared/contracts/hollow-reaver.contract'
 
-/** Reads what the browser holds of the game: a save of today's form or of the older one. */
+/** Reads a stored save, in the current or the old format. */
 export function migrateLegacySave(stored: unknown): HollowReaverSave {
   if (validateHollowReaverSave(stored)) return stored
   if (validateLegacyHollowReaverSave(stored)) {
     const { quality: _quality, reduced: _reduced, ...save } = stored
-    // The older form let counters grow beyond what numbers hold exactly.
+    // In the old format, counters could exceed the range of exact integers.
     if (validateHollowReaverSave(save)) return save
   }
   throw new TypeError('Сохранение игры повреждено')

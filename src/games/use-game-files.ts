@@ -2,20 +2,22 @@ import { useEffect } from 'react'
 import { type GameFrameRef, onGameMessage, postToGame } from './iframe-messages'
 
 const folder = './hollow-reaver/files/'
-const addresses = import.meta.glob<string>('./hollow-reaver/files/**/*', {
+const urls = import.meta.glob<string>('./hollow-reaver/files/**/*', {
   query: '?url',
   import: 'default',
   eager: true,
 })
 
 async function readFile(name: string): Promise<Blob | null> {
-  const address = addresses[folder + name]
+  const address = urls[folder + name]
   if (!address) return null
-  const reply = await fetch(address)
-  return reply.ok ? reply.blob() : null
+  const respond = await fetch(address)
+  return respond.ok ? respond.blob() : null
 }
 
-/** Reads the game's pictures and sounds for it. Its frame may not, and Chromium would keep none of them for it. */
+/**
+ * Loads the game's pictures and sounds for it. Its frame can't request them, and Chromium wouldn't cache them for it.
+ */
 export function useGameFiles(frame: GameFrameRef): void {
   useEffect(
     () =>

@@ -6,7 +6,7 @@ import { useAuthSession } from '@/shared/session/use-auth-session'
 import { type GameFrameRef, onGameMessage, postToGame } from './iframe-messages'
 import { RankingRelay } from './ranking-relay'
 
-/** Lets the game in the frame play ranked runs for the signed-in viewer. */
+/** Lets the game play ranked runs for the signed-in user. */
 export function useGameRankingRelay(frame: GameFrameRef): void {
   const { status, user } = useAuthSession()
   const queryClient = useQueryClient()

@@ -4,12 +4,12 @@ import { useTheme } from '@/shared/ui/theme/theme-provider'
 import { GameStorage } from './game-storage'
 import { type GameFrameRef, onGameMessage, postToGame } from './iframe-messages'
 
-/** Gives the game in the frame its save and the site's theme. */
+/** Provides the game with its save and the site's theme. */
 export function useGameStorageBridge({ id }: GameCatalogEntry, frame: GameFrameRef): void {
   const { theme } = useTheme()
   const sendTheme = useEffectEvent(() => postToGame(frame, { type: 'theme', theme }))
 
-  // Not made again for a new theme: a storage waits to be asked for the save, and a game asks only once.
+  // Not recreated when the theme changes: the storage waits for the game's request, and a game sends it only once.
   useEffect(() => {
     const storage = new GameStorage(`vantik.games.${id}.v1`, (message) =>
       postToGame(frame, message),

@@ -4,13 +4,13 @@ import { MemoryRouter } from 'react-router'
 import { restoreFocus } from '@/shared/ui/focus/restore-focus'
 import { ThemeProvider } from '@/shared/ui/theme/theme-provider'
 
-/** Every module of `sections/` shows one part of the kit; adding the file is all that it takes. */
+/** Every file in `sections/` shows one part of the UI kit and is picked up automatically. */
 const sections = import.meta.glob<{ order: number; default: () => ReactNode }>('./sections/*.tsx', {
   eager: true,
 })
 const inOrder = Object.entries(sections).sort(([, a], [, b]) => a.order - b.order)
 
-/** All elements in all their states, for tests and for those who build with them. */
+/** All components in all their states, for tests and for developers. */
 export function Gallery() {
   useEffect(restoreFocus, [])
   useEffect(() => {

@@ -1,24 +1,24 @@
 import { developmentJourney } from '../support/journey'
 
-const sheet = '/tests/component-gallery/index.html'
+const galleryPage = '/tests/component-gallery/index.html'
 const server = new URL('../../dist/development/site/sheet.js', import.meta.url).href
 
-/** Opens the sheet as the server would send it, so that the console tells of unlike markup. */
+/** Opens the gallery as the server would render it, so that hydration mismatches show in the console. */
 export const kitJourney = developmentJourney.extend<{
-  openSheet: (search?: string) => Promise<void>
+  openGallery: (search?: string) => Promise<void>
 }>({
-  openSheet: async ({ page, open, site }, use) => {
-    const { renderSheet } = (await import(/* @vite-ignore */ server)) as {
-      renderSheet: (origin: string) => string
+  openGallery: async ({ page, open, site }, use) => {
+    const { renderGallery } = (await import(/* @vite-ignore */ server)) as {
+      renderGallery: (origin: string) => string
     }
-    await page.route(`**${sheet}*`, async (route) => {
+    await page.route(`**${galleryPage}*`, async (route) => {
       const response = await route.fetch()
       const document = await response.text()
       await route.fulfill({
         response,
-        body: document.replace('<!--app-->', () => renderSheet(site.origin)),
+        body: document.replace('<!--app-->', () => renderGallery(site.origin)),
       })
     })
-    await use((search = '') => open(sheet + search))
+    await use((search = '') => open(galleryPage + search))
   },
 })

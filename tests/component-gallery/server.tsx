@@ -2,7 +2,7 @@ import { renderToString } from 'react-dom/server'
 import { setRequestOrigin } from '@/shared/env'
 import { Gallery } from './gallery'
 
-export function renderSheet(origin: string): string {
+export function renderGallery(origin: string): string {
   setRequestOrigin(origin)
   return renderToString(<Gallery />)
 }

@@ -13,9 +13,9 @@ declare module 'vitest' {
 
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
 
-function onPath(): string | undefined {
-  const places = (process.env['PATH'] ?? '').split(delimiter)
-  for (const file of names.flatMap((name) => places.map((place) => join(place, name)))) {
+function findInstalled(): string | undefined {
+  const positions = (process.env['PATH'] ?? '').split(delimiter)
+  for (const file of names.flatMap((name) => positions.map((position) => join(position, name)))) {
     try {
       accessSync(file, constants.X_OK)
       return file
@@ -29,13 +29,13 @@ function install(): string {
     const options = { stdio: 'ignore' } as const
     execFileSync('apt-get', ['update'], options)
     execFileSync('apt-get', ['install', '--yes', 'chromium-headless-shell'], options)
-    const installed = onPath()
+    const installed = findInstalled()
     if (installed) return installed
   } catch {}
   try {
     const playwright = join(createRequire(import.meta.url).resolve('playwright-core'), '../cli.js')
     execFileSync(process.execPath, [playwright, 'install', '--only-shell', 'chromium'])
-    // Playwright finds by itself what it has installed; the path that it tells is that of the browser with a window.
+    // Playwright finds its installed browsers itself; the path that it reports is that of the headed one.
     return ''
   } catch {
     throw new Error('The journeys need Chromium: install it, or name its file in CHROMIUM.')
@@ -43,7 +43,7 @@ function install(): string {
 }
 
 export function browserFile(): string {
-  return process.env['CHROMIUM'] || onPath() || install()
+  return process.env['CHROMIUM'] || findInstalled() || install()
 }
 
 /** One browser serves the whole run; each test file connects to it. */
@@ -52,9 +52,10 @@ export default async function setup(project: TestProject): Promise<() => Promise
     executablePath: browserFile(),
     args: [
       '--disable-quic',
-      // Chrome keeps the files of frames apart by their origin; the plain browser has to be told to.
+      // Chrome partitions the cache of frames by origin; plain Chromium needs a flag for that.
       '--enable-features=SplitCacheByNetworkIsolationKey',
-      // As on a phone, a page and its frames share one process. Journeys can't reach the files of a frame with its own.
+      // As on a phone, a page and its frames share one process. Tests can't intercept the requests of a frame in
+      // another process.
       '--disable-site-isolation-trials',
     ],
   })

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 
-/** The address of the script that begins with a source file: the build calls scripts only by their content. */
+/** The URL of the chunk that contains a source file: built scripts are named only by their hash. */
 export function chunkUrl(source: string, build = 'dist'): string {
   const file = new URL(`../../${build}/client/.vite/manifest.json`, import.meta.url)
   const script = JSON.parse(readFileSync(file, 'utf8'))[source]

@@ -1,6 +1,6 @@
 import type { Reporter, TestCase } from 'vitest/node'
 
-/** Ends a run by naming the journeys that passed only when they were tried again, and why they had failed. */
+/** Lists the tests that passed only when retried, with their first errors. */
 export class FlakyTestsReporter implements Reporter {
   private readonly retried: string[] = []
 

@@ -7,23 +7,23 @@ import { signInAs } from './sign-in'
 
 type Start = typeof import('../../site/http-server')
 
-/** What a test may take. */
-const longestJourneyMs = 120_000
+/** The timeout of a test. */
+const testTimeoutMs = 120_000
 
 let connection: Promise<Browser> | undefined
 
-/** Complaints of the browser that name no fault. */
-const harmless = new RegExp(
+/** Console messages that don't indicate a bug. */
+const harmlessMessages = new RegExp(
   [
-    // A live connection that the page gave up at once.
+    // A realtime connection that the page closed at once.
     'WebSocket is closed before the connection is established',
-    // A guest's question who the viewer is.
+    // The request for the current user, sent by a guest.
     'status of 401.*/api/v1/users/me$',
-    // An episode without measured openings.
+    // An episode without measured opening times.
     'status of 404.*/zadskip/',
-    // The last report of a player that was closed, overtaken by the next player's first.
+    // The last progress report of a closed player, overtaken by the first one of the next player.
     'status of 409.*/me/watch-progress$',
-    // Chromium had the picture in a larger size from the page before, and draws that one.
+    // Chromium had the picture cached in a larger size from the previous page, and uses that one.
     'preloaded using link preload but not used',
   ].join('|'),
 )
@@ -35,29 +35,29 @@ async function startSite(build: string): Promise<RunningSite> {
 }
 
 interface Journey {
-  /** The folder of the build that is served. */
+  /** The folder of the build to serve. */
   build: string
-  /** A site of the test's own, with fresh state. */
+  /** A local site with fresh state for each test. */
   site: RunningSite
   context: BrowserContext
   page: Page
-  /** Messages of the console that this test expects; any other warning or error fails it. */
-  expected: RegExp[]
-  /** Signs somebody in by name; "new" is a person whom the site hasn't met. */
-  signIn: (person: string) => Promise<void>
-  /** Opens a browser of its own for somebody else who is signed in. */
-  meet: (person: string) => Promise<Page>
-  /** Opens an address in the journey's own page, as `openPage` does. */
+  /** Console messages that the test expects; any other warning or error fails it. */
+  expectedErrors: RegExp[]
+  /** Signs in a user of the local site by name; "new" creates one. */
+  signIn: (username: string) => Promise<void>
+  /** Opens a separate browser in which another user is signed in. */
+  openAs: (username: string) => Promise<Page>
+  /** Opens an address in the test's own page, as `openPage` does. */
   open: (path: string) => Promise<void>
 }
 
-/** Opens an address and waits until the page answers to keys and clicks. */
+/** Opens an address and waits until the page is interactive. */
 export async function openPage(page: Page, path: string): Promise<void> {
   await page.goto(path)
   await page.locator('html[data-ready]').waitFor({ state: 'attached' })
 }
 
-/** A browser without a past. Closing it fails if its console complained of anything unexpected. */
+/** Opens a fresh browser context. Closing it fails if the console had unexpected messages. */
 async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
   connection ??= chromium.connect(inject('browser'))
   const browser = await connection
@@ -68,26 +68,26 @@ async function openBrowser(site: RunningSite, expected: readonly RegExp[]) {
     viewport: { width: 1440, height: 900 },
   })
   await emulateOnline(browser, context)
-  // They have been invited to the site's channels today: on a slow machine that dialog would come into the journey.
+  // The dialog that invites to the site's channels counts as shown today: on a slow machine it would cover the page.
   await context.addInitScript(() => {
-    // Frames have the page's storage, or none.
+    // Frames share the page's storage, or have none.
     if (window !== top || origin === 'null') return
     localStorage['vantik_social_promo_shown_at'] ??= Date.now()
   })
-  const complaints: string[] = []
+  const messages: string[] = []
   context.on('console', (message) => {
     const text = `${message.text()} ${message.location().url}`
-    if (['error', 'warning'].includes(message.type()) && !harmless.test(text)) {
-      complaints.push(text)
+    if (['error', 'warning'].includes(message.type()) && !harmlessMessages.test(text)) {
+      messages.push(text)
     }
   })
-  context.on('weberror', (error) => complaints.push(String(error.error())))
+  context.on('weberror', (error) => messages.push(String(error.error())))
   async function close(): Promise<void> {
-    // What the pages still asked for belongs to nobody now.
+    // Requests that are still pending no longer matter.
     await Promise.all(context.pages().map((page) => page.close()))
     await context.unrouteAll({ behavior: 'ignoreErrors' })
     await context.close()
-    const unexpected = complaints.filter((text) => !expected.some((pattern) => pattern.test(text)))
+    const unexpected = messages.filter((text) => !expected.some((pattern) => pattern.test(text)))
     if (unexpected.length > 0) throw new Error(`The console complained:\n${unexpected.join('\n')}`)
   }
   return { context, close }
@@ -97,26 +97,26 @@ export const journey = test.extend<Journey>({
   build: 'dist',
   site: async ({ build }, use) => {
     const site = await startSite(build)
-    // With a new day comes its reward, and would lie over what the journey is about.
-    if (moscowDay(Date.now() + longestJourneyMs) !== moscowDay(Date.now())) {
-      site.world.advance(longestJourneyMs)
+    // A new day brings the daily reward, whose dialog would cover the page.
+    if (moscowDay(Date.now() + testTimeoutMs) !== moscowDay(Date.now())) {
+      site.world.advance(testTimeoutMs)
     }
     await use(site)
     await site.stop()
   },
   // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the pattern
-  expected: async ({}, use) => use([]),
-  context: async ({ site, expected }, use) => {
-    const { context, close } = await openBrowser(site, expected)
+  expectedErrors: async ({}, use) => use([]),
+  context: async ({ site, expectedErrors }, use) => {
+    const { context, close } = await openBrowser(site, expectedErrors)
     await use(context)
     await close()
   },
   page: async ({ context }, use) => use(await context.newPage()),
   signIn: async ({ context }, use) => use((person) => signInAs(context, person)),
-  meet: async ({ site, expected }, use) => {
+  openAs: async ({ site, expectedErrors }, use) => {
     const met: (() => Promise<void>)[] = []
     await use(async (person) => {
-      const { context, close } = await openBrowser(site, expected)
+      const { context, close } = await openBrowser(site, expectedErrors)
       met.push(close)
       await signInAs(context, person)
       return context.newPage()
@@ -126,5 +126,5 @@ export const journey = test.extend<Journey>({
   open: async ({ page }, use) => use((path) => openPage(page, path)),
 })
 
-/** On the development build, whose React tells where the browser draws something else than the server. */
+/** Uses the development build, in which React reports hydration mismatches. */
 export const developmentJourney = journey.extend({ build: 'dist/development' })

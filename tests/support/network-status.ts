@@ -2,7 +2,7 @@ import type { Browser, BrowserContext } from 'playwright-core'
 
 let isLonely: Promise<boolean> | undefined
 
-/** Only the browser knows: many a machine has addresses also without a network. */
+/** Only the browser can tell: many machines have IP addresses without a network. */
 async function countsAsOffline(browser: Browser): Promise<boolean> {
   const page = await browser.newPage()
   const isOnline = await page.evaluate(() => navigator.onLine)
@@ -10,7 +10,7 @@ async function countsAsOffline(browser: Browser): Promise<boolean> {
   return !isOnline
 }
 
-/** On a machine without a network every page would count as offline, also those of its own site. */
+/** On a machine without a network the browser would treat every page as offline, even those of the local site. */
 export async function emulateOnline(browser: Browser, context: BrowserContext): Promise<void> {
   isLonely ??= countsAsOffline(browser)
   if (!(await isLonely)) return

@@ -1,4 +1,4 @@
-/** Every address of the site by an example, with its title. */
+/** An example address of every page, with the page's title. */
 export const pageTitles: Record<string, string> = {
   '/shop': 'Магазин оформления профиля',
   '/about': 'О проекте Vantik',
@@ -22,14 +22,14 @@ export const pageTitles: Record<string, string> = {
   '/watch': 'Совместный просмотр аниме с друзьями',
   '/user/mika': '@mika',
   '/login': 'Вход',
-  // Nothing came back from Google, so it leads on.
+  // Without a code from Google it redirects to the sign-in page.
   '/auth/callback': 'Вход',
-  // A guest has nothing to set up.
+  // A guest has no profile to set up.
   '/setup-profile': 'Вход',
   '/my-list': 'Мои списки',
   '/my-list/main': 'Мой список',
   '/swipe': 'Свайп',
-  // Mail programs encode more of a link than they have to.
+  // Mail programs encode more characters of a link than necessary.
   '/%67enre/%53ci-Fi': 'Аниме в жанре «Фантастика»: лучшие сериалы и фильмы',
   '/themes': 'Аниме по темам: подборки',
   '/themes/isekai': 'Аниме про попаданцев: лучшие сериалы и фильмы',

@@ -4,13 +4,12 @@ interface Decision {
   animeId: number
   decision: ContentReviewDecision
   method: 'individual_review' | 'administrator'
-  /** Days ago. */
   reviewed: number
   rationale: string
   sources: string[]
 }
 
-/** What people have looked into. The rest was passed by its metadata, or still waits. */
+/** Manual decisions. All other titles were screened automatically or are pending. */
 export const decisions: Decision[] = [
   {
     animeId: 335,

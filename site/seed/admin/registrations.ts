@@ -1,25 +1,25 @@
 import type { AdminUserResponse } from '@/shared/contracts/admin-users.contract'
 import { dayLength } from '../../moscow-time'
 
-/** How somebody took to the site, as far as the administrators' reports ask. */
-interface Habits {
+/** How a user has used the site, as far as the retention report needs it. */
+interface UserActivity {
   completedProfile: boolean
   watchedFirstDay: boolean
   completedEpisodeFirstDay: boolean
   usedLibrary: boolean
-  /** Days after the registration on which they came again. */
+  /** Days after the registration on which the user returned. */
   returns: number[]
-  /** Days between the last visit and now. */
-  lastSeen: number
+  /** Days since the last visit. */
+  daysSinceVisit: number
 }
 
 export interface Registration {
   account: AdminUserResponse
-  habits: Habits
+  activity: UserActivity
 }
 
-const howMany = 4000
-const since = 900
+const userCount = 4000
+const oldestAccountDays = 900
 
 const names = [
   ...['Алина', 'Артём', 'Варя', 'Глеб', 'Даша', 'Егор', 'Женя', 'Злата', 'Игорь', 'Инга', 'Катя'],
@@ -32,8 +32,8 @@ const nicknames = [
 ]
 const pictures = ['cat', 'fox', 'ghost', 'hero', 'kitsune', 'mask', 'robot']
 
-/** Draws evenly spread numbers from 0 to 1, always the same ones for the same person. */
-export function chancesOf(person: number): () => number {
+/** A pseudorandom generator for numbers from 0 to 1, seeded with the user's number. */
+export function randomFor(person: number): () => number {
   let state = person
   return () => {
     state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0
@@ -41,45 +41,49 @@ export function chancesOf(person: number): () => number {
   }
 }
 
-/** How somebody with this much interest in the site, from 0 to 1, uses it. */
-export function habitsOf(interest: number, daysHere: number, chance: () => number): Habits {
+/** `interest` is between 0 and 1. */
+export function activityFor(
+  engagement: number,
+  accountAgeDays: number,
+  random: () => number,
+): UserActivity {
   const returns = [
-    ...(interest > 0.72 ? [1 + Math.floor(chance() * 7)] : []),
-    ...(interest > 0.81 ? [8 + Math.floor(chance() * 23)] : []),
-  ].filter((day) => day <= daysHere)
-  const lastReturn = daysHere - Math.max(0, ...returns)
+    ...(engagement > 0.72 ? [1 + Math.floor(random() * 7)] : []),
+    ...(engagement > 0.81 ? [8 + Math.floor(random() * 23)] : []),
+  ].filter((day) => day <= accountAgeDays)
+  const lastReturn = accountAgeDays - Math.max(0, ...returns)
   return {
-    completedProfile: interest > 0.06,
-    watchedFirstDay: interest > 0.48,
-    completedEpisodeFirstDay: interest > 0.62,
-    usedLibrary: interest > 0.55,
+    completedProfile: engagement > 0.06,
+    watchedFirstDay: engagement > 0.48,
+    completedEpisodeFirstDay: engagement > 0.62,
+    usedLibrary: engagement > 0.55,
     returns,
-    lastSeen: interest > 0.86 ? Math.min(lastReturn, 20 * chance() ** 2) : lastReturn,
+    daysSinceVisit: engagement > 0.86 ? Math.min(lastReturn, 20 * random() ** 2) : lastReturn,
   }
 }
 
-function register(number: number, now: number): Registration {
-  const chance = chancesOf(number)
-  const pick = (list: readonly string[]) => list[Math.floor(chance() * list.length)] ?? ''
-  // The site grows: more came lately than in its first months.
-  const daysHere = since * (1 - (number / howMany) ** 0.45)
-  const habits = habitsOf(chance(), daysHere, chance)
-  const viaTelegram = chance() < 0.36
-  const username = `${pick(nicknames)}_${(number * 1733) % howMany}`
-  const name = chance() < 0.3 ? `${pick(names)} ${pick(surnames)}` : pick(names)
+function createRegistration(number: number, now: number): Registration {
+  const random = randomFor(number)
+  const pick = (list: readonly string[]) => list[Math.floor(random() * list.length)] ?? ''
+  // Registrations increase over time.
+  const accountAgeDays = oldestAccountDays * (1 - (number / userCount) ** 0.45)
+  const activity = activityFor(random(), accountAgeDays, random)
+  const usesTelegram = random() < 0.36
+  const username = `${pick(nicknames)}_${(number * 1733) % userCount}`
+  const name = random() < 0.3 ? `${pick(names)} ${pick(surnames)}` : pick(names)
   const email = `${username}@vantik.example`
   return {
-    habits,
+    activity,
     account: {
       id: `7d0f3c4e-0000-4000-8000-${String(100_000 + number).padStart(12, '0')}`,
-      username: habits.completedProfile ? username : null,
-      name: habits.completedProfile && chance() > 0.08 ? name : null,
+      username: activity.completedProfile ? username : null,
+      name: activity.completedProfile && random() > 0.08 ? name : null,
       avatar: `/people/avatar-${pick(pictures)}.webp`,
-      email: viaTelegram ? null : email,
+      email: usesTelegram ? null : email,
       is_admin: false,
-      created_at: new Date(now - daysHere * dayLength).toISOString(),
+      created_at: new Date(now - accountAgeDays * dayLength).toISOString(),
       linked_accounts: [
-        viaTelegram
+        usesTelegram
           ? { provider: 'telegram', provider_id: String(700_000 + number) }
           : { provider: 'google', provider_id: String(109_000 + number) },
       ],
@@ -87,7 +91,7 @@ function register(number: number, now: number): Registration {
   }
 }
 
-/** The many accounts that appear only in the administrators' lists. */
+/** Accounts that only administrators see. */
 export function seedRegistrations(now: number): Registration[] {
-  return Array.from({ length: howMany }, (_, index) => register(index + 1, now))
+  return Array.from({ length: userCount }, (_, index) => createRegistration(index + 1, now))
 }

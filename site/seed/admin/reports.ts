@@ -3,7 +3,7 @@ import type { Report } from '../../admin/reports'
 import type { GlobalMessage } from '../global-chat'
 import { personId } from '../people'
 
-/** Who complains, how many minutes after the message, and words that only that message has. */
+/** Reporter, minutes after the message, and a unique part of the message's text. */
 const complaints: Record<ReportedMessageType, string> = {
   global: `
     ne_spoilerite 4 Десять. Две последние
@@ -38,7 +38,7 @@ const complaints: Record<ReportedMessageType, string> = {
 
 const minute = 60_000
 
-/** The reports that wait for the administrators of a new site, the latest first. */
+/** Newest first. */
 export function seedReports(
   said: (type: ReportedMessageType) => readonly GlobalMessage[],
 ): Report[] {

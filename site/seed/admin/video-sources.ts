@@ -3,10 +3,10 @@ import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import type { CardRules, EpisodeRange } from '../../video/episode-mapping'
 import type { SeededTitle } from '../catalog/catalog'
 
-/** Providers put as many episodes into a season, whatever the title itself does. */
+/** Providers split longer titles into seasons of this length. */
 export const episodesInSeason = 26
 
-/** Where somebody has yet to finish, or the source has moved on since. By the titles' ids. */
+/** Incomplete or outdated mapping rules, by title id. */
 const openRules: Record<number, EpisodeRange[]> = {
   209: [],
   332: [{ season: '1', first: 1, last: 26, target_first: 1 }],
@@ -20,7 +20,7 @@ const openRules: Record<number, EpisodeRange[]> = {
   615: [{ season: '1', first: 3, last: 26, target_first: 1 }],
 }
 
-/** The mapping rules that a title has on a new site; none before its source was reviewed. */
+/** A title's initial mapping rules, none if its source hasn't been reviewed yet. */
 export function seedRules({ summary }: SeededTitle, isCollection: boolean): CardRules | undefined {
   const { id, episodes, episodes_released } = summary
   const count = episodes ?? (episodes_released ?? 0) + episodesInSeason
@@ -36,14 +36,14 @@ export function seedRules({ summary }: SeededTitle, isCollection: boolean): Card
   return { anime_id: id, ...(isCollection && { collection_owner: true }), ranges, evidence }
 }
 
-interface SourceFault {
+interface SourceIssues {
   animeId: number
   slot: PlayerProvider
   issues: PlayerCatalogReview[]
 }
 
-/** What is wrong with the sources themselves, and no rule can mend. */
-export const sourceFaults: SourceFault[] = [
+/** Problems of the sources themselves, which no mapping rule can fix. */
+export const sourceIssues: SourceIssues[] = [
   {
     animeId: 223,
     slot: 'kodik',

@@ -8,15 +8,15 @@ import type { TitleSeed } from '../titles/title'
 import { franchiseOf, intersection, relationsOf, similarity } from './related-titles'
 import { type Release, releaseOf } from './release-schedule'
 
-/** A title of the site's catalogue, with what its pages, the filters and the schedule need. */
+/** A title with the data for its pages, for filters and for the schedule. */
 export interface SeededTitle extends Pick<Release, 'season' | 'startsAt' | 'schedule'> {
   summary: AnimeResponse
   themes: AnimeTheme[]
-  /** How many people have it in their lists. */
+  /** Number of users who have it in their library. */
   popularity: number
-  /** The record of its own page. */
+  /** The data of the title's page. */
   detail: () => AnimeDetailResponse
-  /** Titles like this one, closest first. Announced ones have no such page yet. */
+  /** Similar titles, closest first. Announced titles have none yet. */
   similar: () => SimilarAnimeItemResponse[]
 }
 
@@ -37,30 +37,30 @@ const studios = [
   'Полдень',
 ]
 
-/** The whole catalogue as it stands at a moment of the site's clock. */
+/** The whole catalog at a given time. */
 export function seedCatalog(now: number): SeededTitle[] {
-  const catalogue = new Map<number, SeededTitle>()
+  const catalog = new Map<number, SeededTitle>()
   for (const [index, seed] of allTitles.entries()) {
     const release = releaseOf(seed.run, index, now)
     const { season, startsAt, schedule } = release
     const summary = summaryOf(seed, release)
-    catalogue.set(seed.id, {
+    catalog.set(seed.id, {
       summary,
       season,
       startsAt,
       schedule,
       themes: seed.themes,
       popularity: popularityOf(seed),
-      detail: () => detailOf(seed, summary, release, catalogue, now),
+      detail: () => detailOf(seed, summary, release, catalog, now),
       similar: () =>
-        closestTo(seed, catalogue, 18).map((other) => ({
+        findSimilar(seed, catalog, 18).map((other) => ({
           ...other.summary,
           shared_genres: intersection(summary.genres, other.summary.genres),
           shared_themes: intersection(seed.themes, other.themes),
         })),
     })
   }
-  return [...catalogue.values()]
+  return [...catalog.values()]
 }
 
 function summaryOf(seed: TitleSeed, release: Release): AnimeResponse {
@@ -78,7 +78,7 @@ function summaryOf(seed: TitleSeed, release: Release): AnimeResponse {
     episodes: run.episodes,
     episodes_released: release.episodes_released,
     synopsis: story,
-    image: unpictured ? null : posterAddress(id, release),
+    image: unpictured ? null : posterUrl(id, release),
     format: run.format,
     banner_image: banner ? `/t/p/w1280/banner${banner}.webp` : null,
     image_dimensions: unpictured ? null : { width: 600, height: 900 },
@@ -93,8 +93,8 @@ function summaryOf(seed: TitleSeed, release: Release): AnimeResponse {
 
 const firstTrailerYear = 2025
 
-/** The oldest titles have no chosen posters: theirs come from the catalogue's database. */
-function posterAddress(id: number, { year, season }: Release): string {
+/** The oldest titles have no TMDB poster. */
+function posterUrl(id: number, { year, season }: Release): string {
   return year !== null && season === null
     ? `/file/anilistcdn/media/anime/cover/large/poster${id}.webp`
     : `/t/p/w342/poster${id}.webp`
@@ -104,10 +104,10 @@ function detailOf(
   seed: TitleSeed,
   summary: AnimeResponse,
   { year, season, schedule }: Release,
-  catalogue: Map<number, SeededTitle>,
+  catalog: Map<number, SeededTitle>,
   now: number,
 ): AnimeDetailResponse {
-  const announced = summary.status === 'NOT_YET_RELEASED'
+  const isUpcoming = summary.status === 'NOT_YET_RELEASED'
   const studio = studios[Math.floor(chance(franchiseOf(seed)) * studios.length)]
   const periodSeason = catalogVocabulary.seasons.find((known) => known.season === season)
   return {
@@ -118,26 +118,26 @@ function detailOf(
     indexable: summary.synopsis !== null,
     next_episode: schedule.find(({ released_at }) => Date.parse(released_at) > now) ?? null,
     studios: studio ? [studio] : [],
-    // Long after its end a title has lost its trailer, as on a real site.
+    // Old titles have lost their trailers, as on a real site.
     trailer: (year ?? 0) >= firstTrailerYear ? { site: 'youtube', id: `trailer-${seed.id}` } : null,
     relations: relationsOf(seed).flatMap(({ id, as }) => {
-      const title = catalogue.get(id)
+      const title = catalog.get(id)
       return title ? [{ ...title.summary, relation_type: as }] : []
     }),
-    recommendations: announced ? [] : closestTo(seed, catalogue, 10).map((other) => other.summary),
+    recommendations: isUpcoming ? [] : findSimilar(seed, catalog, 10).map((other) => other.summary),
     themes: seed.themes,
     period: year === null ? null : { year, season: periodSeason?.value ?? null },
-    has_similar_page: !announced,
+    has_similar_page: !isUpcoming,
   }
 }
 
-/** The better known of two equally similar titles comes first. */
-function closestTo(
+/** Popularity decides between equally similar titles. */
+function findSimilar(
   seed: TitleSeed,
-  catalogue: Map<number, SeededTitle>,
+  catalog: Map<number, SeededTitle>,
   count: number,
 ): SeededTitle[] {
-  return [...catalogue.values()]
+  return [...catalog.values()]
     .filter(({ summary }) => summary.status !== 'NOT_YET_RELEASED')
     .map((title) => ({ title, shared: similarity(seed, titleSeed(title.summary.id)) }))
     .filter(({ shared }) => shared > 0)
@@ -154,17 +154,17 @@ function popularityOf(seed: TitleSeed): number {
     : Math.round(400 + 9_000 * chance(seed.id) ** 2)
 }
 
-/** Seasons of one story are rated about equally. A title that hasn't begun has no rating. */
+/** Seasons of a franchise have similar ratings. Unreleased titles have none. */
 function ratingOf(seed: TitleSeed, { episodes_released }: Release): number | null {
   if (seed.rating !== undefined) return seed.rating
   if (episodes_released === 0) return null
   const origin = franchiseOf(seed)
-  const liked = titleSeed(origin).rating ?? 5.7 + 2.8 * chance(origin) ** 0.7
+  const baseRating = titleSeed(origin).rating ?? 5.7 + 2.8 * chance(origin) ** 0.7
   const difference = seed.related ? 0.8 * (chance(seed.id) - 0.7) : 0
-  return Math.round(10 * (liked + difference)) / 10
+  return Math.round(10 * (baseRating + difference)) / 10
 }
 
-/** A number from 0 to 1, always the same for the same id, and spread evenly over many ids. */
+/** A hash of the id, evenly distributed between 0 and 1. */
 function chance(id: number): number {
   return (Math.imul(id, 2_654_435_761) >>> 0) / 2 ** 32
 }

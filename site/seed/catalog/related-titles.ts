@@ -2,8 +2,8 @@ import type { AnimeRelationType } from '@/shared/contracts/anime-detail.contract
 import { allTitles, titleSeed } from '../titles/all'
 import type { TitleSeed } from '../titles/title'
 
-/** What a title is to the one that names it as its relation. */
-const seenFromTheOtherSide: Partial<Record<AnimeRelationType, AnimeRelationType>> = {
+/** The inverse of a relation. */
+const inverseRelations: Partial<Record<AnimeRelationType, AnimeRelationType>> = {
   SEQUEL: 'PREQUEL',
   PREQUEL: 'SEQUEL',
   SIDE_STORY: 'PARENT',
@@ -11,27 +11,25 @@ const seenFromTheOtherSide: Partial<Record<AnimeRelationType, AnimeRelationType>
   SUMMARY: 'PARENT',
 }
 
-/** The titles around one title, each with what it is to that one. */
+/** Related titles in both directions. */
 export function relationsOf({ id, related }: TitleSeed): { id: number; as: AnimeRelationType }[] {
-  const origin = related
-    ? [{ id: related.to, as: seenFromTheOtherSide[related.as] ?? related.as }]
-    : []
-  const followers = allTitles.flatMap((other) =>
+  const origin = related ? [{ id: related.to, as: inverseRelations[related.as] ?? related.as }] : []
+  const derivedTitles = allTitles.flatMap((other) =>
     other.related?.to === id ? [{ id: other.id, as: other.related.as }] : [],
   )
-  return [...origin, ...followers]
+  return [...origin, ...derivedTitles]
 }
 
-/** The id of the title that everything around it goes back to. */
+/** The id of the franchise's first title. */
 export function franchiseOf({ id, related }: TitleSeed): number {
   return related ? franchiseOf(titleSeed(related.to)) : id
 }
 
-export function intersection<Word>(mine: readonly Word[], theirs: readonly Word[]): Word[] {
-  return mine.filter((word) => theirs.includes(word))
+export function intersection<Word>(first: readonly Word[], second: readonly Word[]): Word[] {
+  return first.filter((word) => second.includes(word))
 }
 
-/** How much two titles have in common. A title's own sequels are no discovery. */
+/** Shared genres and themes. Titles of the same franchise don't count as similar. */
 export function similarity(one: TitleSeed, other: TitleSeed): number {
   if (franchiseOf(one) === franchiseOf(other)) return 0
   return (

@@ -4,11 +4,11 @@ import type { AnimeSeason } from '@/shared/contracts/catalog.contract'
 import type { Run } from '../titles/title'
 
 export interface Release extends Pick<AnimeResponse, 'status' | 'episodes_released' | 'year'> {
-  /** Null where only the year is known. */
+  /** Null if only the year is known. */
   season: AnimeSeason | null
-  /** When the first episode came or will come, in milliseconds; null while it isn't announced. */
+  /** Time of the first episode in milliseconds, null if unannounced. */
   startsAt: number | null
-  /** The episodes whose hour is known: those of a run that goes on or is about to start. */
+  /** Episodes with a known release time: those of airing and upcoming titles. */
   schedule: NextEpisodeResponse[]
 }
 
@@ -18,18 +18,18 @@ const week = 7 * day
 const seasons: AnimeSeason[] = ['WINTER', 'SPRING', 'SUMMER', 'FALL']
 const hours = [9, 15, 12, 17, 14, 18, 11, 16]
 
-/** How many weekly episodes are planned where their number isn't announced. */
+/** Number of weekly episodes if unannounced. */
 const halfYear = 26
 
-/** Catalogues don't know the season of what is older. */
+/** Older titles have no known season. */
 const firstYearWithSeasons = 1990
 
-/** The years were written down in 2026; by the site's clock the newest titles are always new. */
+/** The seeded years are those of 2026: they move along so that the newest titles are always new. */
 function yearsSince2026(now: number): number {
   return new Date(now - 26 * week).getUTCFullYear() - 2026
 }
 
-/** What has become of a title's run by now. `slot` spreads titles over the week. */
+/** The release state of a title at a given time. `slot` spreads titles over the week. */
 export function releaseOf(run: Run, slot: number, now: number): Release {
   const slotInWeek = (slot % 7) * day + (hours[slot % hours.length] ?? 0) * hour
   if ('airing' in run) {
@@ -40,7 +40,7 @@ export function releaseOf(run: Run, slot: number, now: number): Release {
       episodes_released: run.airing,
       ...periodOf(startsAt),
       startsAt,
-      schedule: weekly(startsAt, run.episodes ?? run.airing + halfYear),
+      schedule: weeklySchedule(startsAt, run.episodes ?? run.airing + halfYear),
     }
   }
   if ('startsIn' in run) {
@@ -51,7 +51,7 @@ export function releaseOf(run: Run, slot: number, now: number): Release {
       episodes_released: 0,
       ...periodOf(startsAt),
       startsAt,
-      schedule: weekly(startsAt, run.episodes ?? halfYear),
+      schedule: weeklySchedule(startsAt, run.episodes ?? halfYear),
     }
   }
   if ('announced' in run) {
@@ -83,7 +83,7 @@ function periodOf(startsAt: number): { year: number; season: AnimeSeason | null 
   }
 }
 
-function weekly(startsAt: number, episodes: number): NextEpisodeResponse[] {
+function weeklySchedule(startsAt: number, episodes: number): NextEpisodeResponse[] {
   return Array.from({ length: episodes }, (_, index) => ({
     episode_number: index + 1,
     released_at: new Date(startsAt + index * week).toISOString(),

@@ -5,16 +5,15 @@ import { personId } from '../people'
 
 const minute = 60_000
 
-interface SeededDeed extends Omit<ActivityDetails, 'list_id'> {
+interface SeededEvent extends Omit<ActivityDetails, 'list_id'> {
   by: string
-  /** Minutes ago. */
   ago: number
-  /** The place among the person's lists. */
+  /** Index among the user's lists. */
   list?: number
 }
 
-/** What the libraries of today don't tell any longer. */
-const traces: SeededDeed[] = [
+/** Events that the current libraries and lists don't imply. */
+const seededEvents: SeededEvent[] = [
   { by: 'tasya_m', ago: 12, action: 'added', anilist_id: 104, new_status: 'watching' },
   {
     by: 'g_polozov',
@@ -46,18 +45,18 @@ const traces: SeededDeed[] = [
   },
 ]
 
-/** The latest first: the traces, and what stands in the libraries and lists by the time it came there. */
+/** The events above, and those implied by the current libraries and lists. Newest first. */
 export function seedActivity(now: number, titles: SeededTitle[]) {
   const libraries = seedLibraries(now, titles)
-  const listsOf = (person: string) => libraries.find(({ owner }) => owner === person)?.lists ?? []
+  const listsOf = (userId: string) => libraries.find(({ owner }) => owner === userId)?.lists ?? []
 
-  const traced = traces.map(({ by, ago, list, ...deed }) => {
+  const standaloneEvents = seededEvents.map(({ by, ago, list, ...deed }) => {
     const user_id = personId(by)
     const list_id = list === undefined ? undefined : listsOf(user_id)[list]?.id
     const created_at = new Date(now - ago * minute).toISOString()
     return { ...deed, ...(list_id && { list_id }), user_id, created_at }
   })
-  const kept = libraries.flatMap(({ owner: user_id, entries, lists }) => [
+  const libraryEvents = libraries.flatMap(({ owner: user_id, entries, lists }) => [
     ...entries.map(({ anilist_id, status, created_at }) => ({
       user_id,
       created_at,
@@ -86,7 +85,7 @@ export function seedActivity(now: number, titles: SeededTitle[]) {
       action: 'custom_list_created' as const,
     })),
   ])
-  return [...traced, ...kept]
+  return [...standaloneEvents, ...libraryEvents]
     .sort((one, other) => Date.parse(other.created_at) - Date.parse(one.created_at))
     .map((event, place) => ({
       ...event,

@@ -1,18 +1,18 @@
-/** A comment on a post. Its thread stands in `replies`, in the order of time. */
+/** A comment on a post, with its replies in chronological order. */
 export interface SeededComment extends SeededReply {
   replies?: SeededReply[]
 }
 
 interface SeededReply {
   by: string
-  /** Null when it has been deleted since. */
+  /** Null if deleted. */
   text: string | null
   likes?: number
-  /** The place in the thread of the reply that this one answers; else it answers the thread's first comment. */
+  /** Index of the reply that this one answers. By default it answers the comment. */
   to?: number
 }
 
-/** What people say to each other below the posts; the first comment first. */
+/** Comments by post, oldest first. */
 export const commentThreads = {
   silence: [
     {

@@ -9,11 +9,11 @@ const minute = 60_000
 const seededId = (kind: string, number: number) =>
   `5eed${kind}-0000-4000-8000-${String(number).padStart(12, '0')}`
 
-/** Counted from the oldest post on, so that links stay right when newer ones are added. */
+/** Numbered from the oldest post, so that ids stay the same when newer posts are added. */
 const numberOf = (post: SeededPost) => seededPosts.length - seededPosts.indexOf(post)
 const postId = (post: SeededPost) => seededId('0057', numberOf(post))
 
-/** `listId` finds a list by its owner and its name. */
+/** `listId` returns a list's id by its owner and name. */
 export function seedPosts(now: number, listId: (owner: string, name: string) => string): Post[] {
   return seededPosts.map((post) => {
     const author = personId(post.by)
@@ -37,17 +37,17 @@ export function seedPosts(now: number, listId: (owner: string, name: string) => 
   })
 }
 
-/** The first written first. A talk begins soon after its post and goes on for a day at most. */
+/** Oldest first. Comments are spread over the day after the post. */
 export function seedComments(now: number): Comment[] {
   return seededPosts.flatMap((post) => {
-    const spoken = (post.comments ?? []).flatMap((comment, place) =>
+    const thread = (post.comments ?? []).flatMap((comment, place) =>
       threadOf(post, comment, (place + 1) * 100),
     )
     const since = now - post.ago * minute
-    const pause = (Math.min(post.ago, 24 * 60) * minute) / (spoken.length + 1)
-    return spoken.map((comment, order) => ({
+    const interval = (Math.min(post.ago, 24 * 60) * minute) / (thread.length + 1)
+    return thread.map((comment, order) => ({
       ...comment,
-      created_at: new Date(since + (order + 1) * pause).toISOString(),
+      created_at: new Date(since + (order + 1) * interval).toISOString(),
     }))
   })
 }
@@ -61,13 +61,13 @@ function threadOf(
   const root = idOf(0)
   const { replies = [] } = comment
   return [comment, ...replies].map(({ by, text, likes = 0, ...rest }, place) => {
-    const answered = 'to' in rest && rest.to !== undefined ? idOf(rest.to + 1) : root
+    const parent = 'to' in rest && rest.to !== undefined ? idOf(rest.to + 1) : root
     return {
       id: idOf(place),
       post_id: postId(post),
       user_id: personId(by),
       body: text,
-      parent_comment_id: place === 0 ? null : answered,
+      parent_comment_id: place === 0 ? null : parent,
       root_comment_id: place === 0 ? null : root,
       likes: new Set(),
       extraLikes: likes,

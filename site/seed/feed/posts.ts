@@ -6,11 +6,11 @@ export interface SeededPost {
   ago: number
   text: string
   forFollowers?: true
-  /** Ids of titles. */
+  /** Title ids. */
   anime?: number[]
   /** Names of the author's lists. */
   lists?: string[]
-  /** From readers who have no account on the local site. */
+  /** Additional likes, by users without an account here. */
   likes?: number
   comments?: SeededComment[]
 }
@@ -18,7 +18,7 @@ export interface SeededPost {
 const hour = 60
 const day = 24 * hour
 
-/** The latest first. */
+/** Newest first. */
 export const seededPosts: readonly SeededPost[] = [
   {
     by: 'rin_s',

@@ -1,6 +1,6 @@
 import type { TitleSeed } from './title'
 
-/** The titles that everybody knows, from the most popular one down. */
+/** The best known titles, by popularity. */
 export const featured: TitleSeed[] = [
   {
     id: 101,

@@ -2,9 +2,9 @@ import type { AnimeFormat } from '@/shared/contracts/anime.contract'
 import type { AnimeRelationType, AnimeTheme } from '@/shared/contracts/anime-detail.contract'
 import type { AnimeSeason, RandomAnimeGenre } from '@/shared/contracts/catalog.contract'
 
-/** One invented title, as it is written down. The rest of its record follows from this. */
+/** A made-up title. The rest of its data is generated from this. */
 export interface TitleSeed {
-  /** Also names its poster. */
+  /** Also part of its poster's file name. */
   id: number
   title: string | null
   english: string
@@ -14,18 +14,18 @@ export interface TitleSeed {
   run: Run
   genres: RandomAnimeGenre[]
   themes: AnimeTheme[]
-  /** What this title is to another one. */
+  /** This title's relation to another one. */
   related?: { as: AnimeRelationType; to: number }
   rating?: number
   banner?: string
-  /** Has no pictures at all. */
+  /** Has neither poster nor banner. */
   unpictured?: true
   story: string | null
 }
 
 export type Run = { format: AnimeFormat; episodes: number | null } & (
   | { season: AnimeSeason; year: number; stopped?: 'HIATUS' | 'CANCELLED'; out?: number }
-  /** How many episodes are out; the next one comes within a week, whatever day it is. */
+  /** Number of released episodes. The next one is always less than a week away. */
   | { airing: number }
   /** Days until the first episode. */
   | { startsIn: number }

@@ -3,6 +3,7 @@ import { useLocation } from 'react-router'
 import { PendingTelegramLoginGuard } from '@/shared/session/sign-in/pending-telegram-login-guard'
 import { isTelegramMiniApp } from '@/shared/session/telegram-mini-app'
 import { ErrorBoundary } from '@/shared/ui/feedback/error-boundary'
+import { useIgnoreSecondClick } from '@/shared/ui/hooks/use-ignore-second-click'
 import { usePauseDialogQueue } from '@/shared/ui/overlays/dialog-queue'
 import { SiteHeader } from '../header/site-header'
 import { RouteAnnouncer } from '../navigation/route-announcer'
@@ -33,6 +34,7 @@ export function AppLayout() {
   const { pathname, key } = useLocation()
   const kind = layoutKindFor(pathname)
   const Layout = layouts[kind]
+  useIgnoreSecondClick(pathname)
   return (
     <AnalyticsExclusionBoundary>
       <SeoRouteEffect />

@@ -10,7 +10,7 @@ interface ScrollAnchor {
 export interface ScrollPosition {
   /** From the innermost element outwards: if one no longer exists, the next one is used. */
   marks: ScrollAnchor[]
-  /** The anchored point within the viewport, as a share of its height. */
+  /** The anchored point's distance from the top of the viewport. */
   height: number
   /** `scrollY`, used while none of the anchors exists. */
   scrolled: number
@@ -35,23 +35,25 @@ const findVideo = () => document.querySelector('main .player-picture')
 /** Anchored to the middle of the viewport, or higher up if the page has hardly been scrolled. */
 export function currentScrollPosition(): ScrollPosition {
   const middle = Math.min(scrollY, innerHeight / 2)
-  const position = positionAt(middle)
-  return scrollY > 0 && position.marks.length === 0 ? positionAt(middle + maxRowGap) : position
-}
-
-function positionAt(y: number): ScrollPosition {
   return {
-    marks: anchorsAt(y),
-    height: y / innerHeight,
+    // Without anchors the top of a page stays its top, whatever loads there.
+    marks: scrollY > 0 ? anchorsNear(middle) : [],
+    height: middle,
     scrolled: scrollY,
     width: pageWidth(),
     hasFilmInSight: isVideoVisible(),
   }
 }
 
-function anchorsAt(y: number): ScrollAnchor[] {
+function anchorsNear(y: number): ScrollAnchor[] {
+  const anchors = anchorsAt(y)
+  return anchors.length > 0 ? anchors : anchorsAt(y, maxRowGap)
+}
+
+/** Anchors a point to the elements there, or to those `gap` pixels below it. */
+function anchorsAt(y: number, gap = 0): ScrollAnchor[] {
   // The horizontal middle could be the gap between two columns.
-  const elements = document.elementsFromPoint(innerWidth * 0.3, y)
+  const elements = document.elementsFromPoint(innerWidth * 0.3, y + gap)
   // Fixed and sticky elements, and the content of inner scroll containers such as chats, don't move with the page.
   const lastIndependent = elements.findLastIndex(
     (element, index) =>
@@ -104,11 +106,15 @@ const pageTop: ScrollPosition = {
 export function restoreScrollPosition(position: ScrollPosition | null): boolean {
   const { marks, height, scrolled, width, hasFilmInSight } = position ?? pageTop
   if (hasFilmInSight && width !== pageWidth()) {
-    findVideo()?.scrollIntoView({ block: 'nearest' })
+    // On a turned phone, what belongs to the video has to fit below it, such as the chat of a watch room.
+    const isTouchScreen = matchMedia('(pointer: coarse)').matches
+    findVideo()?.scrollIntoView({ block: isTouchScreen ? 'start' : 'nearest' })
     return true
   }
   const anchorTop = findAnchor(marks)
-  const top = anchorTop === undefined ? scrolled : Math.max(0, anchorTop - innerHeight * height)
+  // A phone's keyboard may have been open, or the phone may have been turned.
+  const offset = Math.min(height, innerHeight / 2)
+  const top = anchorTop === undefined ? scrolled : Math.max(0, anchorTop - offset)
   if (Math.abs(scrollY - top) >= 1) scrollTo({ top, behavior: 'instant' })
   return Math.abs(scrollY - top) < 1 && (anchorTop !== undefined || marks.length === 0)
 }

@@ -84,16 +84,16 @@ function HeroTitle({ title }: { title: string }) {
   )
 }
 
-/** As high as the hero, to avoid a layout shift. */
+/** As high as the hero, to avoid a layout shift, and the same element, which scroll restoration may look for. */
 function HeroSkeleton() {
   return (
-    <div className="hero" role="status" aria-label="Загрузка главного аниме">
+    <section className="hero" role="status" aria-label="Загрузка главного аниме">
       <div className="page hero-text">
         <i className="bone h-4 w-40" />
         <i className="bone h-12 w-full max-w-80" />
         <i className="bone h-16 w-full max-w-120" />
         <i className="bone h-13 w-36" />
       </div>
-    </div>
+    </section>
   )
 }

@@ -2,24 +2,24 @@ import { onHostMessage, postToHost } from './bridge/messages'
 
 interface GameFile {
   content: Blob
-  /** Where this document finds it. */
-  address: string
+  /** The URL in this document. */
+  url: string
 }
 
 const files = new Map<string, Promise<GameFile>>()
-const answers = new Map<string, (content: unknown) => void>()
+const pendingRequests = new Map<string, (content: unknown) => void>()
 
-/** A picture or sound. The frame may neither read the site's files nor keep them: the page around it does both. */
+/** A picture or sound. The frame can neither request the site's files nor cache them: the page around it does both. */
 export function loadAsset(name: string): Promise<GameFile> {
   const known = files.get(name)
   if (known) return known
   const file = new Promise<GameFile>((resolve, reject) => {
-    answers.set(name, (content) => {
+    pendingRequests.set(name, (content) => {
       if (content instanceof Blob) {
-        resolve({ content, address: URL.createObjectURL(content) })
+        resolve({ content, url: URL.createObjectURL(content) })
         return
       }
-      // Whoever needs it next asks again.
+      // The next call tries again.
       files.delete(name)
       reject(new Error(`Не загрузился файл игры: ${name}`))
     })
@@ -30,5 +30,5 @@ export function loadAsset(name: string): Promise<GameFile> {
 }
 
 onHostMessage(({ type, name, content }) => {
-  if (type === 'file') answers.get(String(name))?.(content)
+  if (type === 'file') pendingRequests.get(String(name))?.(content)
 })

@@ -1,67 +1,65 @@
-/** Dialogs that only the page closes, with its answer to a player who asks for it. */
-const held = new Map<HTMLDialogElement, () => void>()
-/** Those of them that should stand open; the last one lies on top. */
-const standing = new Set<HTMLDialogElement>()
+/** Dialogs that only the game may close, with the handler for the player's attempts. */
+const protectedDialogs = new Map<HTMLDialogElement, () => void>()
+/** Those that should be open; the last one is on top. */
+const openDialogs = new Set<HTMLDialogElement>()
 
 export function showGameDialog(dialog: HTMLDialogElement): void {
-  if (held.has(dialog)) standing.add(dialog)
-  if (!dialog.open) withoutTakingFocus(() => dialog.showModal())
+  if (protectedDialogs.has(dialog)) openDialogs.add(dialog)
+  if (!dialog.open) preventFocusChange(() => dialog.showModal())
 }
 
 export function closeGameDialog(dialog: HTMLDialogElement): void {
-  standing.delete(dialog)
-  withoutTakingFocus(() => dialog.close())
+  openDialogs.delete(dialog)
+  preventFocusChange(() => dialog.close())
 }
 
 /**
- * A dialog moves the focus when it opens and closes. It would even take it from a field of the site's
- * page while the player writes there, unless nothing in the game can be focused at that moment.
+ * Dialogs move the focus when they open and close, even out of a field on the site's page in which the player is
+ * typing. They don't while nothing in the game can be focused.
  */
-function withoutTakingFocus(act: () => void): void {
-  const isElsewhere = !document.hasFocus()
+function preventFocusChange(act: () => void): void {
+  const isFocusOutside = !document.hasFocus()
   const places = document.querySelectorAll<HTMLElement>('html, dialog')
-  for (const place of places) place.inert = isElsewhere
+  for (const place of places) place.inert = isFocusOutside
   act()
   for (const place of places) place.inert = false
 }
 
 /**
- * Leaves the closing of a dialog to the page. Escape and Android's back gesture get `answer` instead.
- *
- * Chromium lets a page refuse them only after a click. So Escape is stopped before it becomes a wish
- * to close, and a dialog that was closed all the same opens again.
+ * Keeps the player from closing a dialog: Escape and Android's back gesture call `answer` instead. Chromium lets a page
+ * cancel them only after a click, so Escape is intercepted as a key, and a dialog that was closed anyway reopens.
  */
 export function preventGameDialogClose(
   dialog: HTMLDialogElement,
   answer: () => void = () => {},
 ): void {
-  if (held.size === 0) {
-    window.addEventListener('keydown', holdEscape, { capture: true })
+  if (protectedDialogs.size === 0) {
+    window.addEventListener('keydown', interceptEscape, { capture: true })
     window.addEventListener('focus', focusTopDialog)
   }
-  held.set(dialog, answer)
+  protectedDialogs.set(dialog, answer)
   dialog.addEventListener('cancel', (event) => {
     event.preventDefault()
     answer()
   })
   dialog.addEventListener('close', () => {
-    if (dialog.open || !standing.has(dialog)) return
+    if (dialog.open || !openDialogs.has(dialog)) return
     answer()
-    if (standing.has(dialog)) dialog.showModal()
+    if (openDialogs.has(dialog)) dialog.showModal()
   })
 }
 
-function holdEscape(event: KeyboardEvent): void {
-  const top = [...standing].at(-1)
+function interceptEscape(event: KeyboardEvent): void {
+  const top = [...openDialogs].at(-1)
   if (event.key !== 'Escape' || !top) return
   event.preventDefault()
   event.stopPropagation()
-  if (!event.repeat) held.get(top)?.()
+  if (!event.repeat) protectedDialogs.get(top)?.()
 }
 
-/** Gives the focus to a dialog that opened while the player was outside the game. */
+/** Focuses a dialog that opened while the focus was outside the game. */
 function focusTopDialog(): void {
-  const top = [...standing].at(-1)
+  const top = [...openDialogs].at(-1)
   if (!top || document.activeElement !== document.body) return
   const place = top.hasAttribute('tabindex') ? top : top.querySelector('button')
   place?.focus()

@@ -8,17 +8,17 @@ export function isGameFailed(): boolean {
   return failed
 }
 
-/** What has to stop at once when the game fails. */
+/** Registers what must stop at once when the game fails. */
 export function setGameFailureCleanup(callback: () => void): void {
   cleanUp = callback
 }
 
-/** All that the console hears of a failure is its kind. */
+/** Logs only the kind of an error. */
 export function logGameFailure(phrase: string, error: unknown): void {
   console.error(phrase, error instanceof Error ? error.name : typeof error)
 }
 
-/** Ends the game for good: what went wrong is shown, and only a reload leads on. */
+/** Stops the game permanently and shows the error; the player can only reload. */
 export function reportGameFailure(error: unknown): void {
   logGameFailure('The game failed', error)
   if (failed) return
@@ -28,7 +28,7 @@ export function reportGameFailure(error: unknown): void {
   cleanUp()
 }
 
-/** Every handler of the page runs in here: what escapes it ends the game. */
+/** Wraps an event handler: an uncaught error ends the game. */
 export function guardGameAction<Arguments extends unknown[]>(
   handler: (...input: Arguments) => unknown,
 ): (...input: Arguments) => void {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { FixedTimestep } from './fixed-timestep'
 
-test('steps follow the time, and a pause or a stutter is never caught up with', () => {
+test('steps follow the elapsed time, and pauses or stutters are not caught up', () => {
   const clock = new FixedTimestep()
   const steps = (time: number) => clock.advance(time).steps
   expect([1000, 1250, 1260, 1270].map(steps)).toEqual([0, 6, 0, 1])

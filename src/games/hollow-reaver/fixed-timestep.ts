@@ -1,32 +1,32 @@
 import { GamePolicy } from '@/shared/contracts/tables/game-policy'
 
 export const STEP_SECONDS = 1 / GamePolicy.framesPerSecond
-const longestFrame = 0.1
-const mostSteps = 6
+const maxFrameSeconds = 0.1
+const maxSteps = 6
 
-/** Turns the browser's frames into steps of equal length. A slow browser slows the game down. */
+/** Converts the browser's frames into steps of equal length. A slow browser slows the game down. */
 export class FixedTimestep {
-  private last: number | undefined
+  private lastFrame: number | undefined
   private accumulator = 0
 
-  /** The next frame begins anew, however long ago the last one was. */
+  /** The next frame starts from zero, however long ago the last one was. */
   restart(): void {
-    this.last = undefined
+    this.lastFrame = undefined
     this.accumulator = 0
   }
 
-  /** Forgets the time that no step has used yet. */
+  /** Discards the time that no step has used yet. */
   drain(): void {
     this.accumulator = 0
   }
 
-  /** What a frame at `time`, in milliseconds, has to catch up with. */
+  /** The time and steps to catch up with at `time`, in milliseconds. */
   advance(time: number): { elapsed: number; steps: number } {
-    const elapsed = Math.min(longestFrame, (time - (this.last ?? time)) / 1000)
-    this.last = time
+    const elapsed = Math.min(maxFrameSeconds, (time - (this.lastFrame ?? time)) / 1000)
+    this.lastFrame = time
     this.accumulator += elapsed
     let steps = 0
-    while (this.accumulator >= STEP_SECONDS && steps < mostSteps) {
+    while (this.accumulator >= STEP_SECONDS && steps < maxSteps) {
       this.accumulator -= STEP_SECONDS
       steps += 1
     }

@@ -20,43 +20,43 @@ import { renderResults } from './screens/result-panel'
 import { RunDialogs } from './screens/run-dialogs'
 import { Toasts } from './screens/toasts'
 import { fetchUpgradeIcons } from './screens/upgrade-icons'
-import { showTaken } from './screens/upgrade-panel'
+import { highlightSelected } from './screens/upgrade-panel'
 import type { Sound } from './sound/audio'
 import { toastFor } from './toast-texts'
 
 const hudInterval = 0.09
-/** Seconds in which the player sees the last blow before the result covers it. */
+/** Seconds between the end of a run and its result, so that the player sees the last hit. */
 const resultDelay = 0.7
 const startLabels = { loading: 'Загрузка…', ready: 'Играть', failed: 'Повторить загрузку' }
-const inRun: Phase[] = ['playing', 'paused', 'upgrade']
+const runPhases: Phase[] = ['playing', 'paused', 'upgrade']
 const menuPanels = ['helpPanel', 'settingsPanel']
 
 const dialog = (id: string) => element(id, HTMLDialogElement)
 
-/** The player's way through the game: from the menu into a run, through its dialogs, and back. */
+/** Leads through the game: from the menu into a run, through its dialogs, and back. */
 export class GameSession {
   private readonly sound: Sound
   private readonly renderer: Renderer
   private readonly saved: HollowReaverSave
   private readonly assets: HeroAssets
   private readonly controls: Controls
-  private readonly notices = new Toasts()
-  private readonly clock = new FixedTimestep()
+  private readonly toasts = new Toasts()
+  private readonly timestep = new FixedTimestep()
   readonly menu: Menu
   readonly dialogs: RunDialogs
   private run = new Run(new Game())
-  /** A run is about to start; the site is still asked whether it counts. */
-  private starting = false
-  /** The run waits for the ranking. */
+  /** A run is about to start; the site is still checking whether it is ranked. */
+  private isStarting = false
+  /** The run is paused until the ranking responds. */
   private rankingHold = false
-  private isWayBackFree = true
+  private canLeavePage = true
   private sinceHud = 0
 
   constructor(sound: Sound, renderer: Renderer, saved: HollowReaverSave) {
     this.sound = sound
     this.renderer = renderer
     this.saved = saved
-    this.assets = new HeroAssets(renderer, sound, () => this.showStart())
+    this.assets = new HeroAssets(renderer, sound, () => this.updateStartButton())
     this.menu = new Menu(saved.character, this.assets)
     this.dialogs = new RunDialogs(sound, (id) => this.choose(id))
     this.controls = new Controls({
@@ -84,7 +84,7 @@ export class GameSession {
   // ---- the menu
 
   selectCharacter(character: GameCharacter): void {
-    if (this.starting || this.game.state !== 'menu') return
+    if (this.isStarting || this.game.state !== 'menu') return
     this.menu.chooseCharacter(character)
     this.saved.character = character
     this.sound.unlock()
@@ -93,14 +93,14 @@ export class GameSession {
   }
 
   selectMode(mode: GameMode): void {
-    if (this.starting) return
+    if (this.isStarting) return
     this.menu.chooseMode(mode)
     this.sound.play('ui')
   }
 
-  /** The one place that says whether a run may start. */
-  private showStart = (): void => {
-    const blocked = this.starting || this.run.ranked?.unsaved === true
+  /** The only place that decides whether a run can start. */
+  private updateStartButton = (): void => {
+    const blocked = this.isStarting || this.run.ranked?.unsaved === true
     element('start', HTMLButtonElement).disabled = blocked || this.assets.state === 'loading'
     element('replay', HTMLButtonElement).disabled = blocked
     element('startLabel').textContent = startLabels[this.assets.state]
@@ -112,21 +112,21 @@ export class GameSession {
       await this.assets.load(this.menu.character)
       return
     }
-    if (this.starting || this.run.ranked?.unsaved) return
-    this.starting = true
-    this.showStart()
+    if (this.isStarting || this.run.ranked?.unsaved) return
+    this.isStarting = true
+    this.updateStartButton()
     const endless = this.menu.mode === 'endless'
     const granted = endless ? await startRanking(this.menu.character) : null
     this.run = Run.prepare(granted)
-    this.starting = false
+    this.isStarting = false
     this.setHold(false)
-    this.showStart()
+    this.updateStartButton()
     element('rankingStatus').textContent = endless && !granted ? 'Забег без рейтинга' : ''
     this.begin()
   }
 
   private begin(): void {
-    this.clock.restart()
+    this.timestep.restart()
     this.controls.clear()
     this.sound.reset()
     this.sound.setState('playing')
@@ -134,20 +134,20 @@ export class GameSession {
     element('menu').hidden = true
     for (const id of ['resultPanel', ...menuPanels]) closeGameDialog(dialog(id))
     element('hud').hidden = false
-    this.notices.hide()
+    this.toasts.hide()
     this.game.start(this.menu.character, this.menu.mode)
     updateHud(this.game)
     fetchUpgradeIcons(this.menu.character)
     postToHost({ type: 'game-started' })
     this.showState()
-    // The server may have taken its time.
+    // The server may have taken a while.
     if (document.hasFocus()) this.focusArena()
     else this.pause()
   }
 
   mainMenu(): void {
-    // An endless night has no other end than this one; a survival run is dropped.
-    if (this.game.mode === 'endless' && inRun.includes(this.game.state)) {
+    // An endless run only ends here; a survival run is discarded.
+    if (this.game.mode === 'endless' && runPhases.includes(this.game.state)) {
       this.game.end(false)
       this.syncState()
     }
@@ -156,7 +156,7 @@ export class GameSession {
     this.syncState()
     closeGameDialog(dialog('resultPanel'))
     element('hud').hidden = true
-    this.notices.hide()
+    this.toasts.hide()
     const menu = element('menu')
     menu.hidden = false
     menu.focus({ preventScroll: true })
@@ -174,14 +174,14 @@ export class GameSession {
     const { state, p, character } = this.game
     if (this.run.transform() || state !== 'playing' || p.form > 0) return
     const resource = CHARACTERS[character].resource.toLowerCase()
-    this.notices.show(`Нужен заряд 100%: ${resource}`, 2)
+    this.toasts.show(`Нужен заряд 100%: ${resource}`, 2)
   }
 
   choose(id: string): void {
     this.sound.unlock()
     this.controls.clear()
     if (!this.run.choose(id)) return
-    showTaken(id)
+    highlightSelected(id)
     this.showState()
     if (this.game.state === 'playing') this.focusArena()
   }
@@ -205,7 +205,7 @@ export class GameSession {
     this.focusArena()
   }
 
-  /** Waits for the ranking, or goes on: but not while the player is busy elsewhere. */
+  /** Pauses for the ranking, or continues unless the player is busy elsewhere. */
   holdForRanking(hold: boolean): void {
     if (!hold && !this.rankingHold) return
     this.setHold(hold)
@@ -219,7 +219,7 @@ export class GameSession {
   }
 
   rankingChanged(): void {
-    this.showStart()
+    this.updateStartButton()
   }
 
   resize(): void {
@@ -228,7 +228,7 @@ export class GameSession {
   }
 
   notify(text: string): void {
-    this.notices.show(text)
+    this.toasts.show(text)
   }
 
   private focusArena(): void {
@@ -237,19 +237,22 @@ export class GameSession {
 
   // ---- Android's back button
 
-  /** It closes what lies over the menu, and pauses a run. A choice between upgrades stays: else the run would be lost. */
-  stepBack(): void {
+  /** Closes the dialog over the menu, or pauses a run. An upgrade choice stays open, since the run would be lost. */
+  handleBackButton(): void {
     for (const id of menuPanels) closeGameDialog(dialog(id))
     this.pause()
   }
 
-  /** Tells the site whether the button may leave its page: no run is lost unless the player has seen it pause. */
-  showWayBack(): void {
+  /**
+   * Tells the site whether the back button may leave the page: only if no run would be lost without having been paused
+   * first.
+   */
+  reportBackButton(): void {
     const { state } = this.game
-    const isHeld = inRun.includes(state) && (state !== 'paused' || isErrorDialogOpen())
+    const isHeld = runPhases.includes(state) && (state !== 'paused' || isErrorDialogOpen())
     const free = isGameFailed() || !(isHeld || menuPanels.some((id) => dialog(id).open))
-    if (free === this.isWayBackFree) return
-    this.isWayBackFree = free
+    if (free === this.canLeavePage) return
+    this.canLeavePage = free
     postToHost({ type: 'way-back', free })
   }
 
@@ -258,19 +261,19 @@ export class GameSession {
   private frame = (time: number): void => {
     if (isGameFailed()) return
     try {
-      this.playFrame(time)
+      this.advanceRun(time)
       requestAnimationFrame(this.frame)
     } catch (error) {
       reportGameFailure(error)
     }
   }
 
-  private playFrame(time: number): void {
-    const { elapsed, steps } = this.clock.advance(time)
+  private advanceRun(time: number): void {
+    const { elapsed, steps } = this.timestep.advance(time)
     const input = this.controls.sample()
     for (let step = 0; step < steps; step++) this.run.step(input)
     const inMenu = this.game.state === 'menu'
-    if (inMenu) this.clock.drain()
+    if (inMenu) this.timestep.drain()
     else this.renderer.draw(this.game, this.run.sinceEnd)
 
     this.sinceHud += elapsed
@@ -280,8 +283,8 @@ export class GameSession {
     }
     this.handleEvents()
     this.syncState()
-    this.openDueResult()
-    this.notices.hideExpired(time)
+    this.showResultWhenDue()
+    this.toasts.hideExpired(time)
   }
 
   private handleEvents(): void {
@@ -290,28 +293,28 @@ export class GameSession {
       const kind = 'kind' in event ? event.kind : undefined
       this.sound.play(event.type, { character: game.character, kind })
       const notice = toastFor(event, game)
-      if (notice) this.notices.show(notice.text, notice.seconds)
+      if (notice) this.toasts.show(notice.text, notice.seconds)
     }
   }
 
-  /** Shows the state again although it has the same name: new offers, or another run. */
+  /** Updates the dialogs even if the state has the same name: for new offers, or another run. */
   private showState(): void {
     this.dialogs.reset()
     this.syncState()
   }
 
-  /** Brings dialogs and sound in step with the game. */
+  /** Updates dialogs and sound to the game's state. */
   syncState(): void {
     const { state } = this.game
     this.sound.setState(state)
     const isNew = this.dialogs.show(this.game)
-    this.showWayBack()
+    this.reportBackButton()
     if (!isNew) return
     if (state === 'upgrade') this.controls.clear()
     if (this.run.isOver) this.closeRun()
   }
 
-  /** Everything that a run's end means, but for its dialog. */
+  /** Everything that the end of a run requires, except for its dialog. */
   private closeRun(): void {
     const game = this.game
     const saved = this.saved
@@ -323,15 +326,15 @@ export class GameSession {
     publishSave(saved)
     showRecords(saved)
     renderResults(game, isRecord)
-    this.showStart()
+    this.updateStartButton()
     this.controls.clear()
     updateHud(game)
   }
 
-  private openDueResult(): void {
+  private showResultWhenDue(): void {
     const { isOver, sinceEnd } = this.run
     const isDue = isOver && sinceEnd >= resultDelay && !dialog('resultPanel').open
-    // A failure that has to be answered first would lie under the result.
+    // The result would cover an error dialog that needs an answer first.
     if (isDue && !isErrorDialogOpen()) this.dialogs.interrupt('resultPanel')
   }
 }

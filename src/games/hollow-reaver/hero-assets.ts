@@ -10,10 +10,10 @@ interface Request {
 
 const counted = (name: string, done: number, total: number) => `${name} ${done} / ${total}`
 
-/** Loads the chosen hero's pictures and sounds. A load for a hero chosen before shows nothing more. */
+/** Loads the selected hero's pictures and sounds. Loads for a previously selected hero no longer update the screen. */
 export class HeroAssets {
   state: 'loading' | 'ready' | 'failed' = 'loading'
-  /** What the player reads meanwhile. */
+  /** The loading message. */
   status = ''
   private readonly renderer: Renderer
   private readonly sound: Sound

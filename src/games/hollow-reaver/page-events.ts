@@ -32,8 +32,8 @@ function onClick(target: HTMLElement, act: () => unknown): void {
 }
 
 /**
- * For buttons that are pressed in the heat of a fight: they act at once, also for a second finger,
- * which makes no click, and leave the keyboard to the arena.
+ * For buttons that are pressed during a fight: they react at once, also to a second finger, which causes no click, and
+ * leave the keyboard focus in the arena.
  */
 function onPress(target: HTMLElement, act: () => unknown): void {
   const press = guardGameAction((event: PointerEvent) => {
@@ -48,13 +48,13 @@ function onPress(target: HTMLElement, act: () => unknown): void {
   target.addEventListener('click', click)
 }
 
-/** Starts the game's page. Nothing on it answers before the site has handed over the save. */
+/** Starts the game's page. Its controls work once the site has sent the save. */
 export async function openGame(): Promise<void> {
   const sound = new Sound(element('music', HTMLAudioElement))
   let play: GameSession | undefined
   setGameFailureCleanup(() => {
     sound.setBackground(true)
-    play?.showWayBack()
+    play?.reportBackButton()
   })
   const renderer = new Renderer(element('game', HTMLCanvasElement))
   const saved = await restoreSave(initialSave, () => play?.pause())
@@ -70,7 +70,7 @@ export async function openGame(): Promise<void> {
     onStatus: () => play.rankingChanged(),
   })
   onHostMessage(({ type }) => {
-    if (type === 'back') play.stepBack()
+    if (type === 'back') play.handleBackButton()
   })
   play.open()
 }
@@ -126,15 +126,15 @@ function wireFullscreen(play: GameSession): void {
 function wireWindow(play: GameSession, sound: Sound): void {
   const listen = (target: EventTarget, type: string, act: () => void) =>
     target.addEventListener(type, guardGameAction(act))
-  const returnToSound = () => sound.setBackground(document.hidden)
+  const resumeSound = () => sound.setBackground(document.hidden)
   const leave = () => {
     play.pause()
     sound.setBackground(true)
   }
   listen(window, 'blur', leave)
-  listen(window, 'focus', returnToSound)
-  listen(document, 'visibilitychange', () => (document.hidden ? leave() : returnToSound()))
+  listen(window, 'focus', resumeSound)
+  listen(document, 'visibilitychange', () => (document.hidden ? leave() : resumeSound()))
   listen(window, 'pagehide', () => sound.setBackground(true))
-  listen(window, 'pageshow', returnToSound)
+  listen(window, 'pageshow', resumeSound)
   listen(window, 'resize', () => play.resize())
 }

@@ -6,16 +6,16 @@ import { seededRandom } from './engine/random'
 import type { Point } from './engine/state'
 import { STEP_SECONDS } from './fixed-timestep'
 
-function freshSeed(): number {
+function randomSeed(): number {
   const [seed = 0] = crypto.getRandomValues(new Uint32Array(1))
   return seed
 }
 
-/** A game, and for a ranked one the log by which the server plays it again. */
+/** A game and, if it is ranked, the log from which the server replays it. */
 export class Run {
   readonly game: Game
   readonly ranked: RankedRun | undefined
-  /** Seconds since the run has ended. The game's own time stands still from then on. */
+  /** Seconds since the run has ended. The game's own time stops at the end. */
   sinceEnd = 0
 
   constructor(game: Game, ranked?: RankedRun) {
@@ -23,10 +23,10 @@ export class Run {
     this.ranked = ranked
   }
 
-  /** `granted` is the server's leave to play for the ranking. */
-  static prepare(granted: GameRun | null): Run {
-    const game = new Game(seededRandom(granted?.seed ?? freshSeed()))
-    return new Run(game, granted ? beginRankedRun(granted.id) : undefined)
+  /** `granted` is the server's permission for a ranked run. */
+  static prepare(serverRun: GameRun | null): Run {
+    const game = new Game(seededRandom(serverRun?.seed ?? randomSeed()))
+    return new Run(game, serverRun ? beginRankedRun(serverRun.id) : undefined)
   }
 
   get isOver(): boolean {
@@ -41,27 +41,27 @@ export class Run {
     if (counts) this.ranked?.advance()
   }
 
-  // Only what the game has taken belongs into the log.
+  // Only commands that the game has accepted are logged.
 
   dash({ x, y }: Point): void {
     if (this.game.dash(x, y)) this.ranked?.action({ type: 'dash', x, y })
   }
 
   transform(): boolean {
-    const taken = this.game.activate()
-    if (taken) this.ranked?.action({ type: 'ability' })
-    return taken
+    const isAccepted = this.game.activate()
+    if (isAccepted) this.ranked?.action({ type: 'ability' })
+    return isAccepted
   }
 
   choose(id: string): boolean {
-    const taken = this.game.choose(id)
-    if (taken) this.ranked?.action({ type: 'choose', id })
-    return taken
+    const isAccepted = this.game.choose(id)
+    if (isAccepted) this.ranked?.action({ type: 'choose', id })
+    return isAccepted
   }
 
   reroll(): boolean {
-    const taken = this.game.reroll()
-    if (taken) this.ranked?.action({ type: 'reroll' })
-    return taken
+    const isAccepted = this.game.reroll()
+    if (isAccepted) this.ranked?.action({ type: 'reroll' })
+    return isAccepted
   }
 }

@@ -14,7 +14,7 @@ function bossFallen({ mode, time }: GameState): string {
   return time >= RUN_SECONDS ? 'Контракт выполнен' : 'Демон повержен. Доживи до рассвета!'
 }
 
-/** What the player is told about an event. */
+/** The message for an event. */
 export function toastFor(
   event: GameEvent,
   game: GameState,

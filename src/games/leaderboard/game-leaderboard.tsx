@@ -10,7 +10,7 @@ const scopes = [
   { scope: 'following', label: 'Подписки' },
 ] as const
 
-/** The best endless night of each player, as the server has counted it. */
+/** Each player's best endless run, as computed by the server. */
 export function GameLeaderboard() {
   const isSignedIn = useAuthSession().status === 'authenticated'
   const [chosen, setChosen] = useState<LeaderboardSelection>({
@@ -18,7 +18,7 @@ export function GameLeaderboard() {
     query: '',
     offset: 0,
   })
-  // The choice stays for when the viewer signs in again.
+  // The selection is kept for the next sign-in.
   const selection: LeaderboardSelection = isSignedIn ? chosen : { ...chosen, scope: 'global' }
   const select = (change: Partial<LeaderboardSelection>) =>
     setChosen((before) => ({ ...before, offset: 0, ...change }))

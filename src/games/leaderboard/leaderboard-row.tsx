@@ -9,7 +9,7 @@ import { ResponsiveImage } from '@/shared/ui/images/responsive-image'
 import { formatRuNumber } from '@/shared/ui/text/format-number'
 import { profilePath } from '@/shared/urls/user-paths'
 
-/** Minutes and seconds of play: 3725 steps are 1:02. */
+/** Formats steps as minutes and seconds: 3725 steps are 1:02. */
 function formatRunTime(ticks: number): string {
   const seconds = Math.floor(ticks / gameClientConfig.framesPerSecond)
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
@@ -17,7 +17,7 @@ function formatRunTime(ticks: number): string {
 
 interface GameLeaderboardRowProps {
   entry: GameRankEntry
-  /** The viewer's own place, apart from the list. */
+  /** The user's own rank, shown apart from the list. */
   own?: boolean
 }
 

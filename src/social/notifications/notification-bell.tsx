@@ -4,6 +4,7 @@ import { Popover } from 'radix-ui'
 import { useRef } from 'react'
 import { analyticsExclusion } from '@/shared/ui/analytics-exclusion'
 import { Button } from '@/shared/ui/controls/button'
+import { useIgnoreSecondClick } from '@/shared/ui/hooks/use-ignore-second-click'
 import { useOpenUntilNavigation } from '@/shared/ui/hooks/use-open-until-navigation'
 import { usePauseDialogQueue } from '@/shared/ui/overlays/dialog-queue'
 import { useDismissOnOutsidePress } from '@/shared/ui/overlays/use-dismiss-on-outside-press'
@@ -23,6 +24,7 @@ export function NotificationBell() {
   const keepOpen = useDismissOnOutsidePress(isOpen, close, bell)
   useDismissOnScroll(isOpen, close, bell, panel)
   usePauseDialogQueue(isOpen)
+  useIgnoreSecondClick(isOpen)
   return (
     <Popover.Root open={isOpen} onOpenChange={setOpen}>
       <Popover.Trigger asChild>
@@ -33,10 +35,6 @@ export function NotificationBell() {
           className="size-full min-h-full text-muted-foreground hover:text-primary-text aria-expanded:text-primary-text"
           aria-label="Уведомления"
           data-menu-button=""
-          onClick={(event) => {
-            // A double click must not close the panel again.
-            if (event.detail > 1) event.preventDefault()
-          }}
         >
           <Bell className="icon" strokeWidth={2.35} />
           {unread > 0 && <span className="count">{unread > 9 ? '9+' : unread}</span>}

@@ -19,7 +19,7 @@ const releases = [
   { status: 'CANCELLED', format: 'MOVIE', episodes: 1, episodes_released: 0 },
 ] as const
 
-export default function AnimeWords() {
+export default function AnimeLabels() {
   return (
     <section>
       <SectionHeader title="Слова и картинки аниме" />

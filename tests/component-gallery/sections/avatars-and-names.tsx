@@ -8,7 +8,7 @@ export const order = 70
 
 const picture = '/profile-cosmetics/avatar-female.png'
 
-export default function People() {
+export default function AvatarsAndNames() {
   return (
     <section>
       <SectionHeader title="Люди" />

@@ -91,7 +91,7 @@ const library: AnimeListEntryResponse[] = statuses.map((status, index) => ({
   updated_at: '2026-01-05T10:00:00Z',
 }))
 
-/** A signed-in viewer whose library and lists have been read. */
+/** A signed-in user whose library and lists have loaded. */
 function Viewer({ children }: { children: ReactNode }) {
   const [session] = useState(
     () => ({ status: 'authenticated', user: sampleAccount() }) as unknown as AuthSession,

@@ -35,8 +35,8 @@ const message = (sender_id: string, body: string): Message => ({
 })
 const isMine = ({ sender_id }: Message) => sender_id === 'me'
 
-/** Times are the viewer's own, so the talk begins once the page lives. */
-export default function Talk() {
+/** Times are in the user's time zone, so the chat renders after hydration. */
+export default function Chat() {
   const [messages, setMessages] = useState<Message[] | null>(null)
   const [text, setText] = useState('')
   useEffect(() => setMessages(texts.map((body) => message('3', body))), [])

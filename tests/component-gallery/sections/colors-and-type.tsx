@@ -2,7 +2,7 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 export const order = 5
 
-const colours = [
+const colorRules = [
   'background surface popover secondary secondary-hover border input',
   'foreground muted-foreground primary primary-hover primary-text primary-tint bubble',
   'star success list-watching warning announce destructive destructive-fill like flame flame-text',
@@ -22,17 +22,17 @@ const types = [
   ['type-caps', 'Статус'],
 ]
 
-export default function Ground() {
+export default function ColorsAndType() {
   return (
     <>
       <section>
         <SectionHeader title="Цвет" />
-        {colours.map((row) => (
+        {colorRules.map((row) => (
           <div className="swatches" key={row[0]}>
-            {row.map((colour) => (
-              <div key={colour}>
-                <i style={{ background: `var(--${colour})` }} />
-                {colour}
+            {row.map((color) => (
+              <div key={color}>
+                <i style={{ background: `var(--${color})` }} />
+                {color}
               </div>
             ))}
           </div>

@@ -32,7 +32,7 @@ export default function Dialogs() {
       <div className="line">
         <Deletion />
         <NewList />
-        <Vanishing />
+        <RemovedCard />
         <MenuToDialog />
         <Tooltip>
           <TooltipTrigger asChild>
@@ -89,13 +89,13 @@ function Deletion() {
         onConfirm={() => setPending(true)}
         trigger={<Button variant="destructive">Удалить прогресс…</Button>}
       />
-      {pending && <Finisher finish={finish} />}
+      {pending && <FinishRequest finish={finish} />}
     </>
   )
 }
 
-/** Stands for the server's answer: it comes with the key "f". */
-function Finisher({ finish }: { finish: () => void }) {
+/** Plays the server's response: the key "f" finishes the request. */
+function FinishRequest({ finish }: { finish: () => void }) {
   return (
     <span
       ref={() => {
@@ -133,8 +133,8 @@ function NewList() {
   )
 }
 
-/** The card whose dialog is open goes away with it, as after a deletion. */
-function Vanishing() {
+/** The card disappears together with its open dialog, as after a deletion. */
+function RemovedCard() {
   const [here, setHere] = useState(true)
   if (!here) return <p className="type-meta">Карточки больше нет</p>
   return (

@@ -6,7 +6,7 @@ import { SectionHeader } from '@/shared/ui/layout/section-header'
 
 export const order = 60
 
-export default function States() {
+export default function EmptyAndErrorStates() {
   return (
     <section>
       <SectionHeader title="Пусто, ошибка, ожидание" />

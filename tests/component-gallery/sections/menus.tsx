@@ -85,7 +85,7 @@ const genres = ['Все жанры', 'Экшен', 'Приключения', 'К
 
 function GenreMenu() {
   const [genre, setGenre] = useState('Все жанры')
-  const [films, setFilms] = useState(false)
+  const [videos, setFilms] = useState(false)
   return (
     <DropdownMenu>
       <DropdownMenuTrigger className="input max-w-60">
@@ -105,7 +105,7 @@ function GenreMenu() {
         </DropdownMenuRadioGroup>
         <DropdownMenuSeparator />
         <DropdownMenuCheckboxItem
-          checked={films}
+          checked={videos}
           onCheckedChange={setFilms}
           onSelect={(event) => event.preventDefault()}
         >
@@ -116,7 +116,7 @@ function GenreMenu() {
   )
 }
 
-/** A menu over a link: neither its button nor its rows may open the page behind. */
+/** A menu on top of a link: neither its button nor its items may follow the link. */
 function CardMenu() {
   const [opened, setOpened] = useState(0)
   return (

@@ -26,7 +26,7 @@ const releaseStates = [
   ['bg-destructive', 'Отменён'],
 ]
 
-export default function Choice() {
+export default function TabsAndToggles() {
   const [list, setList] = useState<(typeof lists)[number]['key']>('all')
   const [view, setView] = useState<(typeof views)[number]['key']>('posts')
   return (

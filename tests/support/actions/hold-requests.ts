@@ -1,14 +1,14 @@
 import type { Page } from 'playwright-core'
 
-/** Holds back what a pattern names until the returned function is called, however soon that is. */
+/** Holds matching requests back until the returned function is called, even if that is before they are sent. */
 export async function holdRequests(page: Page, pattern: string | RegExp): Promise<() => void> {
-  let letThrough = () => {}
+  let releaseRequests = () => {}
   const released = new Promise<void>((resolve) => {
-    letThrough = resolve
+    releaseRequests = resolve
   })
   await page.route(pattern, async (route) => {
     await released
     await route.fallback()
   })
-  return letThrough
+  return releaseRequests
 }

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 
-/** Whether the middle of an element is seen: neither scrolled away nor covered. */
+/** Whether an element's centre is visible: neither scrolled away nor covered. */
 export const isOnScreen = (target: Locator) =>
   target.evaluate((element) => {
     const { x, y, width, height } = element.getBoundingClientRect()

@@ -1,10 +1,9 @@
 import type { Locator, Page } from 'playwright-core'
 
-/** A page with one player, or the player itself. */
 type Player = Page | Locator
 
-/** Moves the mouse until the deed is done: on a slow machine the controls would go to sleep before it. */
-async function whileAwake(player: Player, deed: () => Promise<void>): Promise<void> {
+/** Moves the mouse until the action is done: on a slow machine the controls would hide before it. */
+async function withControlsVisible(player: Player, action: () => Promise<void>): Promise<void> {
   const picture = player.locator('.player-picture')
   const moving = await picture.evaluate((element) => {
     const move = () => {
@@ -14,14 +13,14 @@ async function whileAwake(player: Player, deed: () => Promise<void>): Promise<vo
     move()
     return Number(setInterval(move, 500))
   })
-  await deed()
+  await action()
   await picture.page().evaluate((timer) => clearInterval(timer), moving)
 }
 
 export const pressControl = (player: Player, name: string | RegExp): Promise<void> =>
-  whileAwake(player, () => player.getByRole('button', { name }).click())
+  withControlsVisible(player, () => player.getByRole('button', { name }).click())
 
 export const seek = (player: Player, seconds: number): Promise<void> =>
-  whileAwake(player, () =>
+  withControlsVisible(player, () =>
     player.getByRole('slider', { name: 'Позиция воспроизведения' }).fill(String(seconds)),
   )

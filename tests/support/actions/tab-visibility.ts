@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core'
 
-/** The browser of the journeys has all its tabs in sight. This tells one of them otherwise, and that it is seen again. */
-export async function setTabVisible(page: Page, isSeen: boolean): Promise<void> {
-  await page.evaluate((isSeen) => {
+/** All tabs of a headless browser count as visible. This hides one of them, or shows it again. */
+export async function setTabVisible(page: Page, isVisible: boolean): Promise<void> {
+  await page.evaluate((isVisible) => {
     Object.defineProperties(document, {
-      hidden: { configurable: true, value: !isSeen },
-      visibilityState: { configurable: true, value: isSeen ? 'visible' : 'hidden' },
+      hidden: { configurable: true, value: !isVisible },
+      visibilityState: { configurable: true, value: isVisible ? 'visible' : 'hidden' },
     })
     document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
-  }, isSeen)
+  }, isVisible)
 }

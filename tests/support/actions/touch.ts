@@ -2,14 +2,14 @@ import type { Locator, Page } from 'playwright-core'
 
 export type Point = readonly [x: number, y: number]
 
-/** Where a press lands that may not scroll the page, as a locator's own click does. */
+/** An element's centre, for presses that must not scroll the page as a locator's click does. */
 export async function centerOf(target: Locator): Promise<Point> {
   const box = await target.boundingBox()
   if (!box) throw new Error('There is nothing to press')
   return [box.x + box.width / 2, box.y + box.height / 2]
 }
 
-/** A finger on a page: with the events that a phone sends, and what the browser makes of them. */
+/** Touches with the events that a phone sends, and the browser's own reactions to them. */
 export async function touchInput(page: Page) {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setTouchEmulationEnabled', { enabled: true })
@@ -29,13 +29,13 @@ export async function touchInput(page: Page) {
     press,
     tapAt,
     tap: async (target: Locator) => tapAt(await centerOf(target)),
-    /** Rests on something until something else has come of it. */
+    /** A long press that lasts until its result appears. */
     async hold(target: Locator, outcome: Locator): Promise<void> {
       await press(target)
       await outcome.waitFor()
       await send('touchEnd')
     },
-    /** Goes from one place to another, and stays on the glass. */
+    /** Moves the finger without lifting it. */
     async drag([x, y]: Point, [toX, toY]: Point): Promise<void> {
       await send('touchStart', [x, y])
       for (let step = 1; step <= 8; step += 1) {
@@ -43,9 +43,11 @@ export async function touchInput(page: Page) {
       }
     },
     letGo: () => send('touchEnd'),
-    /** As if it had rested for a second: the page that it has pushed doesn't glide on. */
+    /** As if the finger had rested for a second, so that the page doesn't keep scrolling. */
     letGoAtRest: () => send('touchEnd', undefined, Date.now() / 1000 + 1),
-    /** Pushes the page up and lets go of it, so that it glides on. As fast on a slow machine: the events tell the time. */
+    /**
+     * Flings the page upwards with momentum. The events carry their times, so the speed is the same on a slow machine.
+     */
     async fling(): Promise<void> {
       let time = Date.now() / 1000
       await send('touchStart', [200, 700], time)

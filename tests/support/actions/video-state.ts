@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** What a page's film does: its whole seconds, and whether it stands. */
+/** The video's position in whole seconds, and whether it is paused. */
 export const videoState = (page: Page) =>
   page.locator('video').evaluate(({ currentTime, paused }: HTMLVideoElement) => ({
     time: Math.floor(currentTime),

@@ -1,13 +1,13 @@
 import type { Frame, Page } from 'playwright-core'
 
 interface Bot {
-  /** Plays until a boss has come and won. */
-  playNight: () => Promise<{
-    levels: number
+  /** Plays until a boss has killed the player. */
+  playRun: () => Promise<{
+    upgradeCount: number
     boss: boolean
     score: string
-    /** Frames from the last blow to the result. */
-    lastLook: number
+    /** Frames between the player's death and the result. */
+    framesToResult: number
   }>
   frame: () => void
 }
@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** Runs in the game's page: a clock that only the bot moves, and a player who circles and dashes. */
+/** Runs in the game's page: a clock that only the bot advances, and a player who circles and dashes. */
 function startBot(): void {
   if (window === window.parent) return
   let now = 0
@@ -45,29 +45,29 @@ function startBot(): void {
   const isOpen = (id: string) => document.getElementById(id)?.matches('[open]') === true
   const isHidden = (id: string) => document.getElementById(id)?.hidden === true
 
-  /** A game without room draws nothing: pictures are what takes the time. */
-  const look = (away: boolean) => {
-    document.getElementById('game')?.toggleAttribute('hidden', away)
+  /** A game without a size draws nothing, and drawing takes most of the time. */
+  const setHidden = (isHidden: boolean) => {
+    document.getElementById('game')?.toggleAttribute('hidden', isHidden)
     window.dispatchEvent(new Event('resize'))
   }
 
-  const playNight: Bot['playNight'] = async () => {
-    let levels = 0
+  const playRun: Bot['playRun'] = async () => {
+    let upgradeCount = 0
     let boss = false
-    let lastLook = 0
+    let framesToResult = 0
     for (let count = 0; !isOpen('resultPanel'); count++) {
       if (count > 4000) throw new Error('The night has no end')
       frame()
-      if (document.getElementById('hpText')?.textContent?.startsWith('0 /')) lastLook += 1
+      if (document.getElementById('hpText')?.textContent?.startsWith('0 /')) framesToResult += 1
       boss ||= !isHidden('bossHud')
       if (isOpen('upgradePanel')) {
-        levels += 1
+        upgradeCount += 1
         press('keydown', 'Digit1')
       }
       press('keyup', directions.join(' '))
       if (count % 50 === 0) {
-        look(count % 500 !== 0 && !boss)
-        // Answers of the host come in between; the game stands still when they take long.
+        setHidden(count % 500 !== 0 && !boss)
+        // The host's responses arrive in between; the game pauses when they are late.
         do await new Promise((done) => setTimeout(done))
         while (isOpen('pausePanel'))
       }
@@ -76,21 +76,20 @@ function startBot(): void {
       press('keydown', 'Space KeyE')
     }
     const score = document.querySelector('#resultStats dd')?.textContent ?? ''
-    return { levels, boss, score, lastLook }
+    return { upgradeCount, boss, score, framesToResult }
   }
-  window.gameBot = { playNight, frame }
+  window.gameBot = { playRun, frame }
 }
 
-/** Gives the game's clock to the bot. To be called before the game opens. */
+/** Lets the bot control the game's clock. Call it before the game opens. */
 export async function installGameBot(page: Page): Promise<void> {
   await page.addInitScript(startBot)
 }
 
-export function playRun(frame: Frame): ReturnType<Bot['playNight']> {
-  return frame.evaluate(() => window.gameBot.playNight())
+export function playRun(frame: Frame): ReturnType<Bot['playRun']> {
+  return frame.evaluate(() => window.gameBot.playRun())
 }
 
-/** Plays until the first upgrades are on offer. */
 export function reachUpgrade(frame: Frame): Promise<void> {
   return frame.evaluate(() => {
     for (let count = 0; !document.querySelector('#upgradePanel[open]'); count++) {

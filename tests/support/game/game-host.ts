@@ -8,13 +8,13 @@ interface GameMessage {
 }
 
 interface GameHost {
-  /** The server's number for the next ranked run: the same one gives the same night. */
+  /** The server's seed for the next ranked run. */
   seed: number
-  /** What the game has told the page that holds its frame. */
+  /** Messages that the game has sent to its host. */
   messages: GameMessage[]
   save: unknown
-  /** Answers the game's requests; a test may put another answer in. */
-  answers: Record<string, (message: GameMessage) => unknown[]>
+  /** Handles the game's requests; a test may replace a handler. */
+  handlers: Record<string, (message: GameMessage) => unknown[]>
   post: (message: unknown) => void
 }
 
@@ -24,7 +24,10 @@ declare global {
   }
 }
 
-/** Runs in the page before its own scripts. The site still hands over files and starts the game anew, and hears no more. */
+/**
+ * Runs in the page before its own scripts. The site still serves files to the game and restarts it, but gets none of
+ * its other messages.
+ */
 function startHost(): void {
   if (window !== top) return
   const game = () => document.querySelector('iframe')?.contentWindow
@@ -33,7 +36,7 @@ function startHost(): void {
     seed: 7,
     save: null,
     post: (message) => game()?.postMessage(message, '*'),
-    answers: {
+    handlers: {
       ready: () => [
         { type: 'theme', theme: 'default' },
         { type: 'restore', save: host.save },
@@ -72,11 +75,10 @@ function startHost(): void {
     event.stopImmediatePropagation()
     host.messages.push(data)
     if (data.type === 'save') host.save = data.save
-    for (const answer of host.answers[data.type]?.(data) ?? []) host.post(answer)
+    for (const response of host.handlers[data.type]?.(data) ?? []) host.post(response)
   })
 }
 
-/** The frame that the game runs in. */
 export async function gameFrame(page: Page): Promise<Frame> {
   const element = await page.waitForSelector('.game-frame iframe')
   const frame = await element.contentFrame()
@@ -85,11 +87,11 @@ export async function gameFrame(page: Page): Promise<Frame> {
   return frame
 }
 
-/** Opens the game's page with the test in the site's place: it answers the game. */
+/** Opens the game's page with the test as the game's host instead of the site. */
 export async function openGame(page: Page): Promise<Frame> {
   await page.addInitScript(startHost)
   await openPage(page, '/games/hollow-reaver')
-  // The site tells the game who the viewer is, as soon as it knows.
+  // The site tells the game whether the user is signed in, as soon as it knows.
   await page.getByRole('link', { name: 'Войти' }).first().waitFor()
   return gameFrame(page)
 }

@@ -4,13 +4,13 @@ import { seededRandom } from '@/games/hollow-reaver/engine/random'
 import type { Point } from '@/games/hollow-reaver/engine/state'
 import type { GameCharacter, RankedRunAction } from '@/shared/contracts/games.contract'
 
-const stand: Point = { x: 0, y: 0 }
-// Twice as far as a stick reaches: keys and stick add up.
-const headings = Array.from({ length: 8 }, (_, i) => ({
+const idle: Point = { x: 0, y: 0 }
+// Twice the joystick's range: keys and joystick add up.
+const directions = Array.from({ length: 8 }, (_, i) => ({
   x: cos((Math.PI * i) / 4) * 2,
   y: sin((Math.PI * i) / 4) * 2,
 }))
-const wishes = [
+const preferredUpgrades = [
   'damage',
   'rate',
   'knives',
@@ -22,13 +22,16 @@ const wishes = [
   'armor',
 ]
 
-/** Moves where demons and shots leave room and pickups lie. */
-function findWay({ p, enemies, projectiles, pickups }: Game): { input: Point; danger: number } {
-  const near = (item: Point) => hypot(item.x - p.x, item.y - p.y) < 400
+/** Finds a movement away from demons and shots, and towards pickups. */
+function chooseMovement({ p, enemies, projectiles, pickups }: Game): {
+  input: Point
+  danger: number
+} {
+  const isNear = (item: Point) => hypot(item.x - p.x, item.y - p.y) < 400
   const shots = projectiles.filter((shot) => !shot.friendly)
-  const threats = [...enemies.filter((enemy) => !enemy.controlled), ...shots].filter(near)
-  const loot = pickups.filter(near).slice(0, 20)
-  const ways = [stand, ...headings].map((input) => {
+  const threats = [...enemies.filter((enemy) => !enemy.controlled), ...shots].filter(isNear)
+  const pickup = pickups.filter(isNear).slice(0, 20)
+  const ways = [idle, ...directions].map((input) => {
     const x = p.x + input.x * 30
     const y = p.y + input.y * 30
     let danger = Math.max(0, 250 - Math.min(x, 2400 - x, y, 1800 - y)) / 25
@@ -36,14 +39,14 @@ function findWay({ p, enemies, projectiles, pickups }: Game): { input: Point; da
       const gap = hypot(threat.x - x, threat.y - y) - threat.r - 18
       danger += gap < 10 ? 40 : 400 / (gap * gap + 30)
     }
-    for (const item of loot) danger -= 8 / (hypot(item.x - x, item.y - y) + 60)
+    for (const item of pickup) danger -= 8 / (hypot(item.x - x, item.y - y) + 60)
     return { input, danger }
   })
   return ways.reduce((best, way) => (way.danger < best.danger ? way : best))
 }
 
-/** Folds a whole state into the digest, without the texts of the offers. */
-function addTo(digest: number, game: Game, chance: number): number {
+/** Adds the whole state to the digest, except for the upgrades' texts. */
+function updateDigest(digest: number, game: Game, chance: number): number {
   const offers = game.offers.map(({ id }) => id)
   let sum = digest
   for (const character of JSON.stringify([{ ...game, offers }, chance])) {
@@ -52,7 +55,7 @@ function addTo(digest: number, game: Game, chance: number): number {
   return sum
 }
 
-/** A player who does the same on every machine, as long as the game's numbers are the same. */
+/** Plays the same run on every machine, as long as the simulation gives the same numbers. */
 export function playScriptedRun(character: GameCharacter, seed: number, steps: number) {
   const random = seededRandom(seed)
   const game = new Game(random)
@@ -60,12 +63,12 @@ export function playScriptedRun(character: GameCharacter, seed: number, steps: n
   const actions: RankedRunAction[] = []
   let tick = 0
   let digest = 0
-  let input = stand
-  let logged = stand
+  let input = idle
+  let logged = idle
 
   function choose(): void {
     const ids = game.offers.map((offer) => offer.id)
-    const wish = wishes.find((id) => ids.includes(id))
+    const wish = preferredUpgrades.find((id) => ids.includes(id))
     if (!wish && game.reroll()) {
       actions.push({ tick, type: 'reroll' })
     } else {
@@ -81,7 +84,7 @@ export function playScriptedRun(character: GameCharacter, seed: number, steps: n
       continue
     }
     if (tick % 6 === 0) {
-      const way = findWay(game)
+      const way = chooseMovement(game)
       input = way.input
       if ((way.danger > 3 || tick % 300 === 0) && game.dash(input.x, input.y))
         actions.push({ tick, type: 'dash', ...input })
@@ -92,7 +95,7 @@ export function playScriptedRun(character: GameCharacter, seed: number, steps: n
     game.update(1 / 60, input)
     game.drainEvents()
     tick += 1
-    if (tick % 200 === 0) digest = addTo(digest, game, random.getState())
+    if (tick % 200 === 0) digest = updateDigest(digest, game, random.getState())
   }
   const { score, kills, bossesKilled: bosses, level } = game
   return { actions, ticks: tick, score, kills, bosses, level, digest: digest >>> 0 }

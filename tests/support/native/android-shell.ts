@@ -17,7 +17,7 @@ interface HttpCall {
   data?: string
 }
 
-/** The part of a page that the phone shell puts there: it passes calls out, and events in. */
+/** The native bridge that the shell adds to a page: it forwards calls to plugins, and their events to the page. */
 function bridge(plugins: { name: string; methods: string[] }[]): void {
   type Listener = { event: string; tell: (data: unknown) => void }
   const page = window as unknown as {
@@ -28,13 +28,13 @@ function bridge(plugins: { name: string; methods: string[] }[]): void {
   }
   const listeners = new Map<string, Listener>()
   let listenerCount = 0
-  /** What happened before anybody listened. */
+  /** Events from before the first listener was added. */
   let retained: { event: string; data: unknown }[] = []
   page.androidBridge = {}
   page.tellPage = (event, data) => {
-    const interested = [...listeners.values()].filter((listener) => listener.event === event)
-    if (interested.length === 0) retained.push({ event, data })
-    for (const listener of interested) listener.tell(data)
+    const matching = [...listeners.values()].filter((listener) => listener.event === event)
+    if (matching.length === 0) retained.push({ event, data })
+    for (const listener of matching) listener.tell(data)
   }
   page.Capacitor = {
     PluginHeaders: plugins.map(({ name, methods }) => ({
@@ -69,20 +69,19 @@ function bridge(plugins: { name: string; methods: string[] }[]): void {
   }
 }
 
-/** Runs in the page. */
 function setOnline(isOnline: boolean): void {
   Object.defineProperty(navigator, 'onLine', { configurable: true, value: isOnline })
   dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
 }
 
-/** The Android app around the client. It outlives the pages that its web view shows. */
+/** The Android app that contains the client. It outlives the pages in its web view. */
 export class AndroidShell {
   launchUrl: string | undefined
   installation = { appId: 'com.korvalint.vantik', versionCode: 12 }
   statusBarVisible = true
   minimized = false
   isOnline = true
-  /** Addresses that the in-app browser was opened with. */
+  /** Addresses opened in the in-app browser. */
   readonly opened: string[] = []
   readonly castDevice = new CastDevice()
   readonly device: UpdateDevice
@@ -113,18 +112,20 @@ export class AndroidShell {
     return shell
   }
 
-  /** The app's own server: it has the client's files, the same page for every address, and no header but the type. */
+  /**
+   * The app's own server: it serves the client's files, the same page for every address, and no header but the type.
+   */
   async serveFiles(origin: string): Promise<void> {
     await this.context.route(`${origin}/**`, async (route) => {
       const { pathname } = new URL(route.request().url())
       const file = /\.\w+$/.test(pathname) ? pathname : '/index.html'
       const path = fileURLToPath(new URL(`client${file}`, build))
-      // Pictures come from hosts that the local site stands in for.
+      // Pictures come from hosts that the local site replaces.
       await (existsSync(path) ? route.fulfill({ path }) : route.continue())
     })
   }
 
-  /** The next page starts without a network. Its files are on the phone. */
+  /** The next page starts offline, with the files on the phone. */
   async startOffline(page: Page): Promise<void> {
     this.isOnline = false
     await page.addInitScript(setOnline, false)
@@ -135,7 +136,7 @@ export class AndroidShell {
     await page.evaluate(setOnline, true)
   }
 
-  /** Something happens to the app: a link is opened, the back button pressed, another app comes to the front. */
+  /** Sends an event to the app: a link is opened, the back button is pressed, another app comes to the front. */
   async emit(page: Page, event: string, data: object): Promise<void> {
     await page.evaluate(
       ([name, detail]) => {
@@ -146,7 +147,7 @@ export class AndroidShell {
     )
   }
 
-  /** The viewer turns to another app, or comes back. The web view itself notices it, too, and first. */
+  /** Moves the app to the background or back. The web view notices it too, and first. */
   async setForeground(page: Page, isActive: boolean): Promise<void> {
     await setTabVisible(page, isActive)
     await this.emit(page, 'appStateChange', { isActive })
@@ -179,7 +180,7 @@ export class AndroidShell {
     }
   }
 
-  /** Like the stock plugin: with the web view's cookies, and JSON handed over parsed. */
+  /** Like the stock plugin: with the web view's cookies, and with JSON already parsed. */
   private async request({ url, method, headers, data }: HttpCall) {
     if (!this.isOnline) throw new Error('Unable to resolve host')
     const reply = await this.context.request.fetch(url, {

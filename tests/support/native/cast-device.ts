@@ -3,21 +3,21 @@ import type { CastSnapshot } from '@/player/shared/player-media'
 
 type Named = { operationId: string; resourceId?: string }
 
-/** The app's own plugin for televisions. The test chooses one in the viewer's place. */
+/** The app's own Cast plugin. The test chooses a device instead of the user. */
 export class CastDevice {
-  /** What the television was given to play. */
+  /** The media that the receiver was asked to load. */
   loaded: CastLoadRequest | undefined
   private choose: (() => void) | undefined
   private giveUp: ((reason: Error) => void) | undefined
 
-  /** It has lost its power or its network: nothing that is asked of it is answered. */
+  /** The device has lost its power or network and no longer responds. */
   isGone = false
 
   pick(): void {
     this.choose?.()
   }
 
-  /** The state of the television, for the player to hear. */
+  /** Reports the receiver's state to the player. */
   report(change: Partial<CastSnapshot>): CastSnapshot {
     const { operationId = '', resourceId = null, position = 0 } = this.loaded ?? {}
     return {

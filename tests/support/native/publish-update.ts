@@ -8,7 +8,7 @@ import type {
 const sign = (content: Uint8Array | string, key: KeyLike) =>
   createSign('sha256').update(content).sign(key, 'base64')
 
-/** A manifest for an archive, as the site publishes it for one build of the app. */
+/** The manifest of a bundle, as the site publishes it for one build of the app. */
 export function describeBundle(
   archive: Uint8Array,
   { runtime, builtAt }: MobileBuildRecord,

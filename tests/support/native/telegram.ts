@@ -2,13 +2,13 @@ import type { BrowserContext } from 'playwright-core'
 
 interface Client {
   version: string
-  /** Its colours; a client may have none. */
+  /** The client's theme colours; older clients send none. */
   theme: object | null
   fullscreen: ['fullscreen_changed' | 'fullscreen_failed', object]
-  /** Leaves every question unanswered until the page's `telegram.isSilent` is taken back. */
+  /** Leaves all requests unanswered until the page's `telegram.isSilent` is reset. */
   isSilent: boolean
-  /** Whether its frame may store anything. */
-  stores: boolean
+  /** Whether its frame can use storage. */
+  hasStorage: boolean
 }
 
 declare global {
@@ -17,9 +17,9 @@ declare global {
   }
 }
 
-/** What Telegram's own web view adds to a page: it takes requests and answers with events. */
-function answerRequests({ fullscreen, isSilent, stores }: Client): void {
-  if (!stores) {
+/** The bridge that Telegram's web view adds to a page: it receives requests and responds with events. */
+function installBridge({ fullscreen, isSilent, hasStorage }: Client): void {
+  if (!hasStorage) {
     Object.defineProperty(window, 'sessionStorage', {
       get() {
         throw new DOMException('denied', 'SecurityError')
@@ -65,7 +65,7 @@ function answerRequests({ fullscreen, isSilent, stores }: Client): void {
   })
 }
 
-/** Opens pages as Telegram does, for one of its users. Returns what it adds to the first address. */
+/** Opens pages as Telegram does, signed in as one of its users. Returns what it appends to the first address. */
 export async function insideTelegram(
   context: BrowserContext,
   differences: Partial<Client> = {},
@@ -75,13 +75,13 @@ export async function insideTelegram(
     theme: { bg_color: '#0b1214' },
     fullscreen: ['fullscreen_changed', { is_fullscreen: true }],
     isSilent: false,
-    stores: true,
+    hasStorage: true,
     ...differences,
   }
-  await context.addInitScript(answerRequests, client)
+  await context.addInitScript(installBridge, client)
   const user = JSON.stringify({ id: 777, first_name: 'Тася' })
   const initData = new URLSearchParams({ user, auth_date: '1', hash: 'abc' })
-  // Older clients don't sign for others.
+  // Older clients don't send this signature.
   if (Number.parseFloat(client.version) >= 8) initData.set('signature', 'abc')
   const launch = new URLSearchParams({
     tgWebAppData: `${initData}`,

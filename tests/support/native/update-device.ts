@@ -16,10 +16,9 @@ export class UpdateDevice {
   next: string | null = null
   blocked: string[] = []
   downloaded: string[] = []
-  /** What the client had done, in order. */
+  /** The client's calls, in order. */
   readonly commands: string[] = []
 
-  /** From the shell's configuration. */
   private readonly publicKey: string | undefined
   private readonly fetchArchive: FetchArchive
 
@@ -28,12 +27,12 @@ export class UpdateDevice {
     this.fetchArchive = fetchArchive
   }
 
-  /** The app starts anew, with the bundle that was chosen for it. */
+  /** Restarts the app with the bundle that was chosen for it. */
   restart(): void {
     this.current = this.next
   }
 
-  /** The bundle didn't report in time. */
+  /** The bundle didn't confirm its start in time. */
   rollBack(): void {
     if (this.current) this.blocked.push(this.current)
     this.current = null
@@ -59,7 +58,7 @@ export class UpdateDevice {
     downloadBundle: async ({ bundleId, url, checksum, signature }: Download) => {
       const archive = await this.fetchArchive(url)
       if (!archive) throw new Error('Bundle could not be downloaded.')
-      // As the stock plugin does it: with a key in its configuration it doesn't check the digest.
+      // Like the stock plugin: with a key in its configuration it doesn't check the digest.
       if (this.publicKey) {
         const verifier = createVerify('sha256').update(archive)
         if (!verifier.verify(this.publicKey, signature, 'base64')) {

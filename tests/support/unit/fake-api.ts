@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, vi } from 'vitest'
 
 interface Call {
-  /** Method and path below the API's own prefix. */
+  /** Method and path without the API's prefix. */
   request: string
   body: unknown
   cache: RequestCache | undefined
@@ -13,7 +13,7 @@ interface Answer {
   status?: number
 }
 
-/** What an API answers that refuses. */
+/** An API response with an error. */
 export const errorResponse = (
   code: string,
   status: number,
@@ -24,8 +24,8 @@ export const errorResponse = (
 })
 
 /**
- * Stands in for the site's API in every test of a file: answers all calls alike, or as a test chooses, and keeps what
- * was sent. Each test begins without calls or an answer, and leaves no stubbed global behind.
+ * Replaces the site's API for all tests of a file: it responds as the test chooses, and records the requests. Calls,
+ * responses and stubbed globals are reset after each test.
  */
 export function fakeApi() {
   const calls: Call[] = []

@@ -8,7 +8,7 @@ const upTo = (end: number | null, start = 0) => ({
   end: () => end ?? 0,
 })
 
-/** As much of a browser's video element as the player needs; what it does is the test's to say. */
+/** The parts of a browser's video element that the player uses, controlled by the test. */
 export class FakeVideo extends EventTarget {
   currentTime = 0
   duration = Number.NaN
@@ -24,7 +24,7 @@ export class FakeVideo extends EventTarget {
   src = ''
   error: { code: number } | null = null
   seekableEnd: number | null = null
-  /** How far the data has come. All of it is there unless a test says otherwise. */
+  /** The end of the buffered range. By default the whole video is buffered. */
   bufferedEnd: number | null = null
   bufferedStart = 0
   played = upTo(null)
@@ -56,7 +56,7 @@ export class FakeVideo extends EventTarget {
     this.dispatchEvent(new Event(event))
   }
 
-  /** The file's head has come, and all of it can be reached. */
+  /** The metadata has loaded, and the whole video can be seeked. */
   loadMetadata(duration: number) {
     Object.assign(this, { duration, seekableEnd: duration, readyState: 4 })
     this.emit('loadedmetadata')
@@ -67,13 +67,13 @@ export class FakeVideo extends EventTarget {
   }
 }
 
-/** Has the element play a source, with no place that it has yet to reach. */
+/** Binds the element to a source, without a position to restore. */
 export function bindVideo(fake: FakeVideo, sourceId: string, source: PlayerMediaSource) {
   const binding = { sourceId, source, getPosition: () => fake.currentTime }
   return registerMediaBinding(fake as unknown as HTMLVideoElement, binding as MediaBinding)
 }
 
-// Many events of one video are listened to under one signal.
+// One signal removes many listeners of the same video.
 setMaxListeners(0)
 
 Object.assign(globalThis, {

@@ -1,19 +1,19 @@
 import { act, createElement, type ReactElement, StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 
-/** As much of a document as a component needs that draws nothing. */
-function emptyPlace(): HTMLElement {
+/** The parts of a DOM node that React needs for a component that renders nothing. */
+function createContainer(): HTMLElement {
   const page = Object.assign(new EventTarget(), { nodeType: 9, nodeName: '#document' })
-  const place = { nodeType: 1, nodeName: 'DIV', tagName: 'DIV', ownerDocument: page }
-  return Object.assign(new EventTarget(), place) as unknown as HTMLElement
+  const position = { nodeType: 1, nodeName: 'DIV', tagName: 'DIV', ownerDocument: page }
+  return Object.assign(new EventTarget(), position) as unknown as HTMLElement
 }
 
-function Host({ draw }: { draw: () => void }) {
-  draw()
+function Host({ render }: { render: () => void }) {
+  render()
   return null
 }
 
-/** Runs a hook in React without a browser, in strict mode. `result()` is what its last render returned. */
+/** Runs a hook in React's strict mode, without a browser. `result()` returns its latest value. */
 export async function renderHook<Input, Output>(
   hook: (input: Input) => Output,
   input: Input,
@@ -21,13 +21,13 @@ export async function renderHook<Input, Output>(
 ) {
   const window = Object.assign(new EventTarget(), { HTMLIFrameElement: class {} })
   Object.assign(globalThis, { window, IS_REACT_ACT_ENVIRONMENT: true })
-  const root = createRoot(emptyPlace())
+  const root = createRoot(createContainer())
   let output: Output
   const rerender = (next: Input) => {
-    const draw = () => {
+    const render = () => {
       output = hook(next)
     }
-    const host = createElement(Host, { draw })
+    const host = createElement(Host, { render })
     return act(async () => root.render(createElement(StrictMode, null, surround(host))))
   }
   await rerender(input)

@@ -3,16 +3,16 @@ import { act, createElement } from 'react'
 import { createQueryClient } from '@/shared/api/queries/query-client'
 import { renderHook } from './render-hook'
 
-// Where the library finds no window, it sets no timers.
+// Without a window the library sets no timers.
 environmentManager.setIsServer(() => false)
 
-/** Runs a hook that asks queries, over a cache of its own. */
+/** Runs a hook that uses queries, with a query cache of its own. */
 export function renderQueryHook<Input, Output>(hook: (input: Input) => Output, input: Input) {
   const client = createQueryClient()
   return renderHook(hook, input, (host) => createElement(QueryClientProvider, { client }, host))
 }
 
-/** Lets queries answer, and whatever their answers set off. */
+/** Lets pending queries settle, with everything that follows from them. */
 export async function flushQueries(): Promise<void> {
   for (let round = 0; round < 5; round += 1)
     await act(() => new Promise((done) => setTimeout(done)))

@@ -1,13 +1,13 @@
 import type { HollowReaverMessage } from '@/shared/contracts/hollow-reaver.contract'
 import { guardGameAction } from '../error-handling'
 
-/** The page that holds the game's frame. The game has no storage and no server of its own. */
+/** The page that contains the game's frame. The game has no storage and no server of its own. */
 export function postToHost(message: HollowReaverMessage): void {
-  // The host's origin can't be known in here.
+  // The host's origin isn't known in here.
   window.parent.postMessage(message, '*')
 }
 
-/** Several listeners share the stream; each takes the messages of its own types. */
+/** Calls the listener for every message from the host; each listener picks its own types. */
 export function onHostMessage(receive: (message: Record<string, unknown>) => void): void {
   window.addEventListener(
     'message',

@@ -36,7 +36,7 @@ function acknowledge(result: Partial<GameCheckpointResult>): void {
   })
 }
 
-test('the log holds every change of the movement and each action, at the tick before its step', () => {
+test('the log records every change of movement and every action, with the tick before its step', () => {
   run.update({ x: 0, y: 0 })
   run.update({ x: 1, y: 0 })
   run.advance()
@@ -59,7 +59,7 @@ test('the log holds every change of the movement and each action, at the tick be
   ])
 })
 
-test('a slow server holds the game, and an answer lets it go on and takes the next batch', () => {
+test('a slow server pauses the game, and its response resumes it and accepts the next checkpoint', () => {
   play(1199)
   expect(sent.map((batch) => batch.through_tick)).toEqual([600])
   expect(holds).toEqual([])
@@ -70,7 +70,7 @@ test('a slow server holds the game, and an answer lets it go on and takes the ne
   expect(sent.map((batch) => batch.through_tick)).toEqual([600, 1200])
 })
 
-test('a finished run sends final batches until the server has completed it', () => {
+test('a finished run sends final checkpoints until the server has completed it', () => {
   play(10)
   run.finish()
   expect(run.unsaved).toBe(true)
@@ -88,7 +88,7 @@ test('a finished run sends final batches until the server has completed it', () 
   expect(status).toBe('Результат сохранён в рейтинге')
 })
 
-test('a run without ranking sends nothing more and goes on', () => {
+test('an unranked run continues without sending anything', () => {
   play(1200)
   run.disable()
   expect(status).toBe('Забег без рейтинга')

@@ -7,7 +7,7 @@ import { GamePolicy } from '@/shared/contracts/tables/game-policy'
 
 const batchTicks = GamePolicy.checkpointSeconds * GamePolicy.framesPerSecond
 
-type Logged<Action> = Action extends RankedRunAction ? Omit<Action, 'tick'> : never
+type LoggedAction<Action> = Action extends RankedRunAction ? Omit<Action, 'tick'> : never
 
 interface Input {
   x: number
@@ -16,17 +16,14 @@ interface Input {
 
 interface RankingLink {
   send: (batch: GameCheckpointRequest) => void
-  /** The game has to wait for the server, or may go on. */
+  /** Called when the game must wait for the server, and when it may continue. */
   onHold: (hold: boolean) => void
   onStatus: (message: string) => void
 }
 
-/**
- * Logs what the player does, step by step, and sends it to the server, which plays the run again and
- * so finds its score.
- */
+/** Records the player's input step by step and sends it to the server, which replays the run to compute its score. */
 export class RankedRun {
-  private readonly link: RankingLink
+  private readonly callbacks: RankingLink
   tick = 0
   sequence = 0
   acknowledgedTick = 0
@@ -38,34 +35,34 @@ export class RankedRun {
   holding = false
   private input: Input = { x: 0, y: 0 }
 
-  constructor(link: RankingLink) {
-    this.link = link
+  constructor(callbacks: RankingLink) {
+    this.callbacks = callbacks
   }
 
-  /** Ended in the game, but not yet in the ranking. */
+  /** The run has ended, but its result isn't in the ranking yet. */
   get unsaved(): boolean {
     return this.finishing && !this.completed && !this.disabled
   }
 
-  action(action: Logged<RankedRunAction>): void {
+  action(action: LoggedAction<RankedRunAction>): void {
     if (!this.disabled) this.commands.push({ ...action, tick: this.tick })
   }
 
-  /** Before a step: logs the movement when it has changed. */
+  /** Call before a step: records the movement if it has changed. */
   update({ x, y }: Input): void {
     if (this.disabled || (x === this.input.x && y === this.input.y)) return
     this.input = { x, y }
     this.action({ type: 'move', x, y })
   }
 
-  /** After a step. */
+  /** Call after a step. */
   advance(): void {
     if (this.disabled) return
     this.tick += 1
     this.flush()
     if (this.tick - this.acknowledgedTick < GamePolicy.maxBatchTicks) return
     this.holding = true
-    this.link.onHold(true)
+    this.callbacks.onHold(true)
   }
 
   finish(): void {
@@ -74,7 +71,7 @@ export class RankedRun {
     this.flush()
   }
 
-  /** Sends what is due; one batch at a time. */
+  /** Sends pending checkpoints, one at a time. */
   flush(): void {
     if (this.disabled || this.completed || this.pending) return
     if (!this.finishing && this.tick - this.acknowledgedTick < batchTicks) return
@@ -86,8 +83,8 @@ export class RankedRun {
       finish: this.finishing,
     }
     this.commands = []
-    this.link.onStatus('Сохраняем забег…')
-    this.link.send(this.pending)
+    this.callbacks.onStatus('Сохраняем забег…')
+    this.callbacks.send(this.pending)
   }
 
   acknowledge(result: GameCheckpointResult): void {
@@ -95,23 +92,23 @@ export class RankedRun {
     this.acknowledgedTick = result.ticks
     this.completed = result.completed
     this.pending = undefined
-    this.link.onStatus(result.completed ? 'Результат сохранён в рейтинге' : '')
+    this.callbacks.onStatus(result.completed ? 'Результат сохранён в рейтинге' : '')
     this.release()
     this.flush()
   }
 
-  /** The rest of the run doesn't count. One that is saved already stays saved. */
+  /** Excludes the rest of the run from the ranking. A result that is already saved stays. */
   disable(): void {
     this.disabled = true
     this.commands = []
     this.pending = undefined
-    if (!this.completed) this.link.onStatus('Забег без рейтинга')
+    if (!this.completed) this.callbacks.onStatus('Забег без рейтинга')
     this.release()
   }
 
   private release(): void {
     if (!this.holding) return
     this.holding = false
-    this.link.onHold(false)
+    this.callbacks.onHold(false)
   }
 }

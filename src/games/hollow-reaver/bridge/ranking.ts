@@ -12,7 +12,7 @@ interface RankingHandlers {
   onFailure: (message: string) => void
   onPending: () => void
   onRecovered: () => void
-  /** The game has to wait for the server, or may go on. */
+  /** Called when the game must wait for the server, and when it may continue. */
   onHold: (hold: boolean) => void
   onStatus: (message: string) => void
 }
@@ -28,7 +28,7 @@ export function configureRanking(installed: RankingHandlers): void {
   handlers.onAuth(authStatus)
 }
 
-/** Asks for a run that counts. Without one (a guest, or ranking given up) the game plays unranked. */
+/** Requests a ranked run. Without one (for guests, or when the player declines) the game is played unranked. */
 export function startRanking(character: GameCharacter): Promise<GameRun | null> {
   return new Promise((complete) => {
     const requestId = crypto.randomUUID()
@@ -45,7 +45,7 @@ export function disableRanking(): void {
   postToHost({ type: 'rank-disable' })
 }
 
-/** The log of the run that begins now; the site's answers go to the latest one. */
+/** The log of the new run; the site's responses go to the latest one. */
 export function beginRankedRun(id: string): RankedRun {
   activeRun = new RankedRun({
     send: (request) => postToHost({ type: 'rank-checkpoint', run_id: id, request }),
@@ -56,7 +56,7 @@ export function beginRankedRun(id: string): RankedRun {
   return activeRun
 }
 
-function startAnswered(result: unknown): void {
+function handleStartResponse(result: unknown): void {
   if (result !== null && !validateGameRun(result)) {
     throw new TypeError('Некорректный рейтинговый забег')
   }
@@ -65,7 +65,7 @@ function startAnswered(result: unknown): void {
   pendingStart = undefined
 }
 
-function checkpointAnswered(run: RankedRun, result: unknown): void {
+function handleCheckpointResponse(run: RankedRun, result: unknown): void {
   if (!validateGameCheckpointResult(result)) {
     throw new TypeError('Некорректное подтверждение рейтинга')
   }
@@ -89,12 +89,12 @@ onHostMessage((message) => {
       break
     case 'rank-started':
       if (pendingStart && message['request_id'] === pendingStart.requestId) {
-        startAnswered(message['result'])
+        handleStartResponse(message['result'])
       }
       break
     case 'rank-ack':
       if (activeRun && message['run_id'] === activeId) {
-        checkpointAnswered(activeRun, message['result'])
+        handleCheckpointResponse(activeRun, message['result'])
       }
       break
     case 'rank-pending':

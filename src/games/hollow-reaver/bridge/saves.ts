@@ -10,7 +10,7 @@ import { guardGameAction } from '../error-handling'
 import { element } from '../screens/dom'
 import { onHostMessage, postToHost } from './messages'
 
-/** Waits for the save that the site keeps for the game; `initialSave` stands in for a missing one. */
+/** Waits for the save that the site stores for the game; `initialSave` is used if there is none. */
 export function restoreSave(
   initialSave: HollowReaverSave,
   onStorageFailure: () => void,

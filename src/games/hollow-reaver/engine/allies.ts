@@ -4,7 +4,7 @@ import { burst, damageEnemy, distance, formBonus, isHostile } from './damage'
 import { hypot } from './math'
 import type { Enemy, GameState } from './state'
 
-/** The nearest demons change sides for as long as the form lasts. */
+/** The nearest demons fight for the player while the form lasts. */
 export function convertDemons(game: GameState): void {
   const { p } = game
   const { x, y } = p
@@ -29,7 +29,7 @@ export function convertDemons(game: GameState): void {
   game.emit({ type: 'control', count: converted.length })
 }
 
-/** An ally hunts the nearest hostile demon, or keeps close to the player. */
+/** An ally attacks the nearest hostile demon, or stays close to the player. */
 export function actAsAlly(game: GameState, ally: Enemy, dt: number): void {
   const { p } = game
   ally.controlled -= dt
@@ -51,7 +51,7 @@ export function actAsAlly(game: GameState, ally: Enemy, dt: number): void {
     burst(game, target, '#eed79d', 4, 75)
   }
   if (ally.controlled <= 0) {
-    // Gone without a kill, a score or a pickup.
+    // Removed without a kill, score or pickup.
     ally.hp = 0
     burst(game, ally, '#e9c578', 12, 100)
   }

@@ -4,7 +4,7 @@ import { damageEnemy, distance, formBonus, isHostile } from './damage'
 import { atan2, cos, hypot, pow, sin } from './math'
 import type { Enemy, GameState, Point } from './state'
 
-/** The nearest enemy within reach, the first in the list among equals. */
+/** The nearest enemy in range; the first in the list if several are equally near. */
 export function findNearest(game: GameState, from: Point, reach: number): Enemy | undefined {
   let nearest: Enemy | undefined
   let shortest = reach
@@ -37,18 +37,17 @@ function strike(game: GameState, enemy: Enemy, scale = 1): void {
 
 interface Swing {
   range: number
-  /** Whether there was somebody to aim at. */
+  /** Whether there was a target. */
   targeted: boolean
 }
 
-/** Each hero's attack; returns how many demons it struck. */
+/** Each hero's attack. Returns the number of demons hit. */
 const attacks: Record<GameCharacter, (game: GameState, swing: Swing) => number> = {
   torvik: sweep,
   saelis: throwSpears,
   veyra: mark,
 }
 
-/** The hero's automatic attack. */
 export function attack(game: GameState): void {
   const { p } = game
   const range = p.range * (p.form > 0 ? COMBAT.formRange : 1)

@@ -1,11 +1,11 @@
 import type { GameCharacter } from '@/shared/contracts/games.contract'
 import { pow } from './math'
 
-// Distances in world units, times in seconds. `rate` of a hero and of knives is the interval between
-// attacks; `rate` of an encounter is spawns a second. Replays depend on every number here.
+// Distances are in world units, times in seconds. `rate` of heroes and knives is the interval between attacks; `rate`
+// of an encounter is spawns per second. Replays depend on every number here.
 
 export const RUN_SECONDS = 300
-/** The origin is the top left corner; y grows downwards. */
+/** The origin is the top left corner; y points down. */
 export const WORLD = { w: 2400, h: 1800 }
 
 export const PROGRESSION = {
@@ -54,15 +54,15 @@ interface BossKind {
   id: BossId
   name: string
   color: string
-  /** Multiply the base boss. */
+  /** Multiplies the base boss. */
   health: number
   speed: number
   damage: number
-  /** Run in this order. */
+  /** Used in this order. */
   skills: BossSkill[]
 }
 
-// A boss is drawn by its place in this list.
+// The sprite of a boss depends on its index.
 export const BOSSES: BossKind[] = [
   {
     id: 'night',
@@ -111,7 +111,7 @@ export const BOSSES: BossKind[] = [
   },
 ]
 
-/** What every hero starts from; a hero's own `stats` go on top. */
+/** The base stats of every hero; a hero's own `stats` are added to them. */
 export const PLAYER = {
   regen: 0.12,
   bloodGain: 1,
@@ -171,10 +171,10 @@ export interface Character {
   id: GameCharacter
   name: string
   role: string
-  /** The form while it is active. */
+  /** The name of the active form. */
   title: string
   ability: string
-  /** What charges the form. */
+  /** The name of what charges the form. */
   resource: string
   color: string
   art: string
@@ -184,12 +184,12 @@ export interface Character {
   stats: Record<HeroStat, number> & Partial<typeof PLAYER>
   attack: {
     formDamage: number
-    /** Half of the sweep's width. */
+    /** Half the angle of the sweep. */
     arc?: number
-    /** The form's spears, as angles from the aim. */
+    /** Angles of the form's spears, relative to the aim. */
     spread?: number[]
     formExtraTargets?: number
-    /** How fast hostile demons still move during the form. */
+    /** The speed factor of hostile demons during the form. */
     controlSlow?: number
   }
 }
@@ -244,7 +244,7 @@ export const CHARACTERS = {
 
 export type DemonType = 'imp' | 'runner' | 'brute' | 'spitter'
 
-// The order is that of an encounter's weights.
+// In the order of an encounter's weights.
 export const ENEMIES: {
   type: DemonType
   hp: number
@@ -260,13 +260,13 @@ export const ENEMIES: {
 ]
 
 export interface Encounter {
-  /** Spawns a second. */
+  /** Spawns per second. */
   rate: number
-  /** Multiply the demon type's values. */
+  /** Multiplies the demon type's value. */
   hp: number
   speed: number
   damage: number
-  /** The chance of each type of `ENEMIES`. */
+  /** The probability of each type in `ENEMIES`. */
   weights: number[]
 }
 
@@ -320,7 +320,7 @@ export const ENCOUNTER_POLICY = {
 export const clamp = (value: number, minimum: number, maximum: number) =>
   Math.max(minimum, Math.min(maximum, value))
 
-/** How many demons come at this time of a run, how strong and of which types. */
+/** The spawn rate, strength and types of demons at this time of a run. */
 export function encounterAt(time: number, mode: GameMode = 'survival'): Encounter {
   if (mode === 'endless' && time > RUN_SECONDS) return endlessEncounter(time)
   const bounded = clamp(time, 0, RUN_SECONDS)

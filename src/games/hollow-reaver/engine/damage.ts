@@ -8,15 +8,15 @@ const mergedPickups = 60
 
 export const distance = (a: Point, b: Point) => hypot(a.x - b.x, a.y - b.y)
 
-/** Whether the player's side fights it: alive, and no ally. */
+/** Alive and no ally of the player. */
 export const isHostile = (enemy: Enemy) => enemy.hp > 0 && !enemy.controlled
 
-/** Every damage that the player's side does grows by this during the form. */
+/** The damage multiplier of an active form. */
 export const formBonus = ({ p }: GameState) => 1 + (p.form > 0 ? p.formDamage : 0)
 
 /**
- * Adds particles that fly apart, as far as there is room. They look like decoration, but each one
- * takes four numbers from the run's generator, so their count and age belong to the replay.
+ * Adds flying particles, up to the limit. They look like decoration, but each one draws four numbers from the run's
+ * generator, so their number and lifetime are part of the replay.
  */
 export function burst(
   game: GameState,
@@ -52,7 +52,7 @@ export function damageEnemy(game: GameState, enemy: Enemy, amount: number): void
   if (enemy.hp <= 0) reward(game, enemy)
 }
 
-/** All that a kill yields. */
+/** Score, experience and pickups for a kill. */
 function reward(game: GameState, enemy: Enemy): void {
   const { p } = game
   game.kills += 1
@@ -77,7 +77,6 @@ function reward(game: GameState, enemy: Enemy): void {
   if (game.pickups.length > pickupLimit) mergeOldestPickups(game)
 }
 
-/** Fills the form's charge. */
 export function charge({ p }: GameState, amount: number): void {
   p.blood = Math.min(COMBAT.bloodCapacity, p.blood + amount * p.bloodGain)
 }
@@ -92,7 +91,7 @@ function drop(
   game.pickups.push({ type, x, y, r, value, attracted: false, dead: false })
 }
 
-/** One pickup holds the experience of the oldest ones; their blood is lost. */
+/** Merges the oldest pickups into one that has all their experience; their blood is lost. */
 function mergeOldestPickups(game: GameState): void {
   const oldest = game.pickups.splice(0, mergedPickups)
   const [first] = oldest

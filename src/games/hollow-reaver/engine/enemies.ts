@@ -7,7 +7,7 @@ import type { Boss, Demon, Enemy, GameState, Point } from './state'
 
 const cellSize = 64
 
-/** The enemies of each cell of the world, so that they only push their neighbours. */
+/** Enemies by grid cell, so that they only push their neighbours. */
 type Grid = Map<number, Enemy[]>
 const cell = (column: number, row: number) => column * 4096 + row
 
@@ -22,12 +22,12 @@ function gridOf(enemies: Enemy[]): Grid {
   return grid
 }
 
-/** Lets every enemy act, and returns the strongest blow of those that touch the player. */
+/** Moves all enemies, and returns the strongest hit among those that touch the player. */
 export function moveEnemies(game: GameState, movement: Point, dt: number): number {
   const { p } = game
   const grid = gridOf(game.enemies)
   let incoming = 0
-  // Runners that a boss summons on the way act in this step as well.
+  // Enemies that a boss summons during this loop act in the same step.
   for (const enemy of game.enemies) {
     if (enemy.hp <= 0) continue
     enemy.hit = Math.max(0, enemy.hit - dt)
@@ -38,19 +38,19 @@ export function moveEnemies(game: GameState, movement: Point, dt: number): numbe
     }
     const length = approach(game, enemy, movement, grid, dt)
     if (length >= enemy.r + 18) continue
-    if (p.dash > 0) strikeInPassing(game, enemy)
+    if (p.dash > 0) hitWithDash(game, enemy)
     else if (p.invul <= 0) incoming = Math.max(incoming, enemy.damage)
   }
   return incoming
 }
 
-function strikeInPassing(game: GameState, enemy: Enemy): void {
+function hitWithDash(game: GameState, enemy: Enemy): void {
   if (enemy.dashImmune > game.time) return
   damageEnemy(game, enemy, game.p.dashDamage * formBonus(game))
   enemy.dashImmune = game.time + 0.35
 }
 
-/** Moves a hostile demon. Returns how far from the player it was before. */
+/** Moves a hostile demon. Returns its previous distance from the player. */
 function approach(game: GameState, enemy: Enemy, movement: Point, grid: Grid, dt: number): number {
   const { p } = game
   const dx = p.x - enemy.x
@@ -60,7 +60,7 @@ function approach(game: GameState, enemy: Enemy, movement: Point, grid: Grid, dt
   if (enemy.type === 'boss') actAsBoss(game, enemy, heading, movement, dt)
   if (enemy.type === 'spitter') actAsSpitter(game, enemy, heading, length, dt)
   const rooted = enemy.type === 'boss' && (enemy.windup > 0 || enemy.charge > 0)
-  if (!rooted) keepApart(enemy, heading, grid)
+  if (!rooted) separateEnemies(enemy, heading, grid)
 
   const commanded = game.character === 'veyra' && p.form > 0
   const slow = commanded ? CHARACTERS.veyra.attack.controlSlow : 1
@@ -70,7 +70,7 @@ function approach(game: GameState, enemy: Enemy, movement: Point, grid: Grid, dt
   return length
 }
 
-function keepApart(enemy: Enemy, heading: Point, grid: Grid): void {
+function separateEnemies(enemy: Enemy, heading: Point, grid: Grid): void {
   const column = Math.floor(enemy.x / cellSize)
   const row = Math.floor(enemy.y / cellSize)
   for (let a = -1; a <= 1; a++) {
@@ -80,7 +80,7 @@ function keepApart(enemy: Enemy, heading: Point, grid: Grid): void {
         const dx = enemy.x - other.x
         const dy = enemy.y - other.y
         const reach = (enemy.r + other.r) * 0.85
-        // Spares most of the square roots: no distance is shorter than one of its sides.
+        // Avoids most square roots: a distance is at least as long as either side.
         if (Math.abs(dx) >= reach || Math.abs(dy) >= reach) continue
         const length = hypot(dx, dy)
         if (length === 0 || length >= reach) continue
@@ -136,7 +136,7 @@ function actAsBoss(game: GameState, boss: Boss, heading: Point, movement: Point,
   }
 }
 
-/** The boss aims at where the player will soon be. */
+/** The boss aims at the player's predicted position. */
 function windUp(game: GameState, boss: Boss, movement: Point): void {
   const { p } = game
   boss.windup = ENCOUNTER_POLICY.bossWindup

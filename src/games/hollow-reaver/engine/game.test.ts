@@ -17,7 +17,7 @@ function begin(character: GameCharacter = 'torvik', mode: GameMode = 'survival')
   return { game, p: game.p, random }
 }
 
-/** Puts a strong, slow demon at this distance from the player. */
+/** Adds a strong, slow demon at this distance from the player. */
 function place(game: Game, dx: number, dy = 0, type: DemonType = 'imp'): Enemy {
   const demon = spawn(game, type)
   const [x, y] = [game.p.x + dx, game.p.y + dy]
@@ -28,7 +28,7 @@ function play(game: Game, steps: number, input?: Point): void {
   for (let i = 0; i < steps; i++) game.update(frame, input)
 }
 
-/** Plays without demons or experience, so that nothing but time passes. */
+/** Advances the game without demons or experience, so that only time passes. */
 function wait(game: Game, steps: number): void {
   for (let i = 0; i < steps; i++) {
     game.update(frame)
@@ -40,7 +40,7 @@ function wait(game: Game, steps: number): void {
 const wounds = (enemies: Enemy[]) => enemies.map(({ hp }) => 1000 - hp)
 const events = (game: Game) => game.drainEvents().map(({ type }) => type)
 
-test('the first attack comes on step 10 and the first demon on step 25', () => {
+test('the first attack happens on step 10 and the first demon appears on step 25', () => {
   const { game, random } = begin()
   play(game, 9)
   expect(events(game)).toEqual([])
@@ -55,7 +55,7 @@ test('the first attack comes on step 10 and the first demon on step 25', () => {
   expect(game.spawnClock).toBeCloseTo(0.7477, 4)
 })
 
-test('a demon is drawn in the order type, angle, distance, timer', () => {
+test('a spawn draws random numbers for type, angle, distance and timer, in this order', () => {
   const { game } = begin()
   game.time = 0.41666666666666663
   const near = (value: number) => expect.closeTo(value, 2)
@@ -68,7 +68,7 @@ test('a demon is drawn in the order type, angle, distance, timer', () => {
   })
 })
 
-test('bosses come, and dawn breaks, on their exact steps', () => {
+test('bosses appear and the run is won on exact steps', () => {
   const endless = begin('torvik', 'endless').game
   wait(endless, 8999)
   expect(endless.bossWave).toBe(0)
@@ -89,7 +89,7 @@ test('bosses come, and dawn breaks, on their exact steps', () => {
   expect(game).toMatchObject({ state: 'won', score: 300 + 600 })
 })
 
-test('no boss joins three others, and the next one comes as soon as one of them dies', () => {
+test('at most three bosses are alive, and the next one appears as soon as one dies', () => {
   const { game } = begin('torvik', 'endless')
   for (let i = 0; i < 3; i++) spawnBoss(game)
   expect(game.enemies[0]).toMatchObject({ x: 1700, y: 1180, wave: 1 })
@@ -101,7 +101,7 @@ test('no boss joins three others, and the next one comes as soon as one of them 
   expect(game).toMatchObject({ bossWave: 4, nextBossAt: game.time + 90 })
 })
 
-test('a dash carries the player for 13 steps and strikes whom it touches once', () => {
+test('a dash moves the player for 13 steps and hits each enemy once', () => {
   const { game, p } = begin()
   game.attackClock = 99
   const touched = place(game, -10)
@@ -115,7 +115,7 @@ test('a dash carries the player for 13 steps and strikes whom it touches once', 
   expect(wounds([touched])).toEqual([65])
 })
 
-test('a zero without its sign in the log leads the dash the same way', () => {
+test('a dash has the same direction after the log has dropped the sign of a zero', () => {
   const { game, p } = begin()
   game.dash(-1, -0)
   game.update(frame, { x: -1, y: -0 })
@@ -139,7 +139,7 @@ test.each([
     expect(wound).toBeCloseTo(expected[index] ?? 0)
 })
 
-test('a blow draws one number and four a particle; a kill draws one more', () => {
+test('a hit draws one random number and four per particle; a kill draws one more', () => {
   const { game, random } = begin()
   const brute = place(game, 100, 0, 'brute')
   random.mockClear()
@@ -156,7 +156,7 @@ test('a blow draws one number and four a particle; a kill draws one more', () =>
   ])
 })
 
-test('the oldest pickups merge into one when too many lie about', () => {
+test('the oldest pickups are merged when there are too many', () => {
   const { game } = begin()
   const pickup = {
     type: 'xp',
@@ -173,7 +173,7 @@ test('the oldest pickups merge into one when too many lie about', () => {
   expect(game.pickups.at(-1)).toMatchObject({ x: 50, r: 10, value: 360 })
 })
 
-test('veyra turns the two nearest demons and clears the shots around her', () => {
+test('Veyra converts the two nearest demons and removes the shots around her', () => {
   const { game, p, random } = begin('veyra')
   spawnBoss(game)
   Object.assign(game.enemies[0] as Enemy, { x: p.x + 20, y: p.y, special: 99 })
@@ -203,7 +203,7 @@ test('veyra turns the two nearest demons and clears the shots around her', () =>
   expect(game.kills).toBe(0)
 })
 
-test('surplus experience raises the next level at once', () => {
+test('surplus experience counts towards the next level at once', () => {
   const { game, p } = begin()
   game.xp = 100
   game.update(frame)
@@ -218,7 +218,7 @@ test('surplus experience raises the next level at once', () => {
   expect(game).toMatchObject({ state: 'playing', level: 3 })
 })
 
-test('only the strongest blow of a step hurts, and thorns answer it', () => {
+test('only the strongest hit of a step does damage, and thorns strike back', () => {
   const { game, p } = begin()
   game.attackClock = 99
   const enemies = [10, 20, 400].map((dx) => place(game, dx))
@@ -230,7 +230,7 @@ test('only the strongest blow of a step hurts, and thorns answer it', () => {
   expect(wounds(enemies)).toEqual([27, 27, 0])
 })
 
-test('a run refuses heroes and modes that do not exist', () => {
+test('a run rejects unknown heroes and modes', () => {
   const game = new Game(seededRandom(1))
   expect(() => game.start('torvik', 'toString' as GameMode)).toThrow('Неизвестный режим: toString')
   expect(() => game.start('Torvik' as GameCharacter)).toThrow('Неизвестный персонаж: Torvik')

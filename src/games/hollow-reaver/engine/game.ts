@@ -23,9 +23,9 @@ import { type GameEvent, GameState, type Point } from './state'
 import { deriveStats, drawOffers } from './upgrades'
 
 /**
- * A run of the game. It moves only in fixed steps and takes commands between them, so that the same
- * seed and the same commands always give the same run, to the last bit. The order of work in a step,
- * of lists, of sums and of the numbers drawn is therefore part of its behaviour.
+ * A run of the game. It only advances in fixed steps and takes commands between them, so that the same seed and
+ * commands reproduce the same run, bit for bit. The order of operations, lists, sums and random numbers is therefore
+ * part of its behaviour.
  */
 export class Game extends GameState {
   // biome-ignore lint/plugin: a game without a run's generator only stands behind the menu
@@ -33,7 +33,6 @@ export class Game extends GameState {
     super(random, 'torvik', 'survival')
   }
 
-  /** Puts everything back to a run's beginning. */
   reset(): void {
     const { random, character, mode, state } = this
     Object.assign(this, new GameState(random, character, mode), { state })
@@ -69,12 +68,12 @@ export class Game extends GameState {
     return true
   }
 
-  /** Starts a dash in this direction, or in the one that the player faces. */
+  /** Dashes in this direction, or where the player is facing. */
   dash(x = 0, y = 0): boolean {
     const { p } = this
     if (this.state !== 'playing' || p.dashCd > 0) return false
     const length = hypot(x, y)
-    // A zero's sign is lost in the run's log, so it must not reach the direction.
+    // The run's log drops the sign of a zero, so it must not reach the direction.
     p.dx = length > 0.1 ? x / length || 0 : cos(p.angle)
     p.dy = length > 0.1 ? y / length || 0 : sin(p.angle)
     p.dash = COMBAT.dashDuration
@@ -85,7 +84,7 @@ export class Game extends GameState {
     return true
   }
 
-  /** Starts the hero's form. */
+  /** Activates the hero's form. */
   activate(): boolean {
     const { p } = this
     if (this.state !== 'playing' || p.blood < COMBAT.bloodCapacity || p.form > 0) return false
@@ -100,7 +99,7 @@ export class Game extends GameState {
     return true
   }
 
-  /** Takes one of the offers. */
+  /** Takes one of the offered upgrades. */
   choose(id: string): boolean {
     const { p } = this
     if (this.state !== 'upgrade' || !this.offers.some((offer) => offer.id === id)) return false
@@ -116,7 +115,7 @@ export class Game extends GameState {
     return true
   }
 
-  /** Draws other offers for the same level. */
+  /** Draws new offers for the same level. */
   reroll(): boolean {
     if (this.state !== 'upgrade' || this.rerolls <= 0) return false
     this.rerolls -= 1
@@ -141,7 +140,7 @@ export class Game extends GameState {
     this.enemies = this.enemies.filter(({ hp }) => hp > 0)
     collectPickups(this, dt)
     if (this.xp >= this.nextXp) this.levelUp()
-    this.ageTraces(dt)
+    this.ageEffects(dt)
     const dawn = this.mode === 'survival' && this.time >= RUN_SECONDS && this.bossKilled
     if (dawn && this.state === 'playing') this.end(true)
   }
@@ -179,7 +178,7 @@ export class Game extends GameState {
     this.offers = drawOffers(character, level, upgrades, random, mode)
   }
 
-  private ageTraces(dt: number): void {
+  private ageEffects(dt: number): void {
     for (const slash of this.slashes) slash.life -= dt
     this.slashes = this.slashes.filter(({ life }) => life > 0)
     for (const particle of this.particles) {

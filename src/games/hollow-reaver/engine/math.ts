@@ -1,9 +1,9 @@
-// The only elementary functions that the simulation may call. The platform's own differ in their
-// last bits between browsers and Node, and a ranked run is replayed bit for bit.
+// The only elementary functions that the simulation may call. The built-in ones differ in their last bits between
+// browsers and Node, and a ranked run is replayed bit for bit.
 import atan from '@stdlib/math-base-special-atan'
 
 export { default as cos } from '@stdlib/math-base-special-cos'
-// Computes the exponents −1 to 4 and ±0.5 directly, as the replay expects.
+// Computes the exponents −1 to 4 and ±0.5 directly, as replays expect.
 export { default as pow } from '@stdlib/math-base-special-pow'
 export { default as sin } from '@stdlib/math-base-special-sin'
 

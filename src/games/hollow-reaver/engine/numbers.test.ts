@@ -3,7 +3,7 @@ import { encounterAt } from './balance'
 import { atan2, hypot, pow } from './math'
 import { seededRandom } from './random'
 
-test('a seed always yields the same numbers, and its state takes them up again', () => {
+test('a seed always gives the same numbers, and a saved state continues them', () => {
   const random = seededRandom(1)
   expect(random()).toBe(0.6270739405881613)
   const state = random.getState()
@@ -15,7 +15,7 @@ test('a seed always yields the same numbers, and its state takes them up again',
   expect(seededRandom(0)()).toBe(0.26642920868471265)
 })
 
-test.each([-1, 4294967296, 1.5, Number.NaN, '1' as never])('%s is no seed', (seed) => {
+test.each([-1, 4294967296, 1.5, Number.NaN, '1' as never])('%s is not a valid seed', (seed) => {
   expect(() => seededRandom(seed)).toThrow(RangeError)
 })
 
@@ -38,7 +38,7 @@ test.each([
   [pow(0.95, 4), 0.81450625],
 ])('%d is %d to the last bit', (value, expected) => expect(value).toBe(expected))
 
-test('the night grows harder along its curve, and without end in an endless one', () => {
+test('the difficulty follows its curve, which never ends in an endless run', () => {
   const early = { rate: 1.55, hp: 1.04, speed: 1.0150000000000001, damage: 1 }
   expect(encounterAt(12.5)).toEqual({ ...early, weights: [1, 0, 0, 0] })
   expect(encounterAt(25).weights).toEqual([0.65, 0.3, 0.05, 0])

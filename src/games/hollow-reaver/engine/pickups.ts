@@ -3,7 +3,7 @@ import { charge } from './damage'
 import { hypot } from './math'
 import type { GameState, Pickup } from './state'
 
-/** Draws pickups to the player and collects those that arrived. */
+/** Attracts pickups to the player, and collects those that have arrived. */
 export function collectPickups(game: GameState, dt: number): void {
   const { p } = game
   for (const pickup of game.pickups) {

@@ -3,7 +3,7 @@ import { burst } from './damage'
 import { atan2, hypot } from './math'
 import type { GameState, Point } from './state'
 
-/** Runs the player's timers down and moves them. Returns the movement: the input, or the dash. */
+/** Advances the player's timers and position. Returns the movement: the input, or the dash. */
 export function movePlayer(game: GameState, input: Partial<Point>, dt: number): Point {
   const { p } = game
   p.invul = Math.max(0, p.invul - dt)

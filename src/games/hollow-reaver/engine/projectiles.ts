@@ -1,7 +1,7 @@
 import { damageEnemy, distance, isHostile } from './damage'
 import type { GameState, Projectile } from './state'
 
-/** Flies every shot on, and returns the strongest that reaches the player. */
+/** Moves all shots, and returns the strongest one that hits the player. */
 export function flyProjectiles(game: GameState, dt: number): number {
   const { p } = game
   let incoming = 0
@@ -19,7 +19,7 @@ export function flyProjectiles(game: GameState, dt: number): number {
   return incoming
 }
 
-/** A knife ends in the first demon that it meets. */
+/** A knife disappears at the first demon that it hits. */
 function cut(game: GameState, knife: Projectile): void {
   if (knife.life <= 0) return
   const met = game.enemies.find(

@@ -13,7 +13,7 @@ export function requireState(value: unknown): number {
   throw new RangeError('Состояние генератора должно быть беззнаковым 32-битным целым')
 }
 
-/** Mulberry32. Yields numbers from 0 up to, never reaching, 1. */
+/** Mulberry32. Returns numbers from 0 (inclusive) to 1 (exclusive). */
 export function seededRandom(seed: number): SeededRandom {
   let state = requireState(seed)
   const random = () => {

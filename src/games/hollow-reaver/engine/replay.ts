@@ -9,15 +9,15 @@ import { Game } from './game'
 import { seededRandom } from './random'
 import type { Point } from './state'
 
-/** A log that no play of this run can have left. */
+/** The log can't come from this run. */
 export class InvalidReplayError extends Error {
   override name = 'FalseLogError'
 }
 
-/** Plays a ranked run again from its seed and its log, batch by batch, to learn what it is worth. */
+/** Replays a ranked run from its seed and log, checkpoint by checkpoint, to compute its result. */
 export class RunReplay {
   readonly game: Game
-  /** Steps played so far. */
+  /** Steps replayed so far. */
   tick = 0
   private input: Point = { x: 0, y: 0 }
 
@@ -26,7 +26,7 @@ export class RunReplay {
     this.game.start(character, 'endless')
   }
 
-  /** Plays on to the end of this batch. */
+  /** Replays the run up to the end of this checkpoint. */
   accept(batch: GameCheckpointRequest): GameCheckpointResult {
     const { sequence, through_tick: end, actions, finish } = batch
     if (end < this.tick || end > this.tick + GamePolicy.maxBatchTicks) {

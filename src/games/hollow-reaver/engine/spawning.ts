@@ -15,13 +15,13 @@ import { cos, sin } from './math'
 import type { Random } from './random'
 import type { Boss, Demon, GameState, Point } from './state'
 
-/** Brings in the demon and the boss that are due. */
+/** Spawns demons and bosses on schedule. */
 export function spawnDue(game: GameState, dt: number): void {
   const endless = game.mode === 'endless'
   game.spawnClock -= dt
   const { rate } = encounterAt(game.time, game.mode)
-  const stillNight = endless || game.time < RUN_SECONDS || !game.bossKilled
-  if (stillNight && game.spawnClock <= 0) {
+  const isSpawning = endless || game.time < RUN_SECONDS || !game.bossKilled
+  if (isSpawning && game.spawnClock <= 0) {
     if (hasRoom(game)) spawn(game)
     game.spawnClock += 1 / rate
   }
@@ -34,26 +34,26 @@ export const hasRoom = ({ enemies }: GameState) => enemies.length < ENCOUNTER_PO
 const livingBosses = ({ enemies }: GameState) =>
   enemies.filter(({ type, hp }) => type === 'boss' && hp > 0).length
 
-/** Brings in a demon of this type, or of one drawn by the current encounter. */
-export function spawn(game: GameState, wanted?: DemonType): Demon {
+/** Spawns a demon of this type, or of a random one of the current encounter. */
+export function spawn(game: GameState, requestedType?: DemonType): Demon {
   const { random } = game
   const encounter = encounterAt(game.time, game.mode)
-  const type = wanted ?? drawType(encounter, random)
+  const type = requestedType ?? drawType(encounter, random)
   const kind = ENEMIES.find((entry) => entry.type === type)
   if (!kind) throw new TypeError(`Неизвестный демон: ${type}`)
-  const place = findPlace(game)
+  const place = findSpawnPosition(game)
   const hp = kind.hp * encounter.hp
   const demon: Demon = {
-    // A spread at the head would make the record twice as slow to read.
+    // Starting the object with a spread would make its fields twice as slow to read.
     type,
     aim: { x: 0, y: 0 },
-    ...newFoe(game, place, hp),
+    ...initialEnemyState(game, place, hp),
     speed: kind.speed * encounter.speed,
     damage: kind.damage * encounter.damage,
     r: kind.r,
     xp: kind.xp,
     face: 1,
-    // The last number drawn.
+    // Must draw the last random number.
     special: ENCOUNTER_POLICY.spitterRate * random(),
   }
   game.enemies.push(demon)
@@ -69,8 +69,8 @@ function drawType({ weights }: Encounter, random: Random): DemonType {
   throw new RangeError('Некорректное распределение демонов')
 }
 
-/** A point on the ring around the player, on the far side if the world's edge pulls it too close. */
-function findPlace({ p, random }: GameState): Point {
+/** A point on the ring around the player, on the opposite side if the world's edge would push it too close. */
+function findSpawnPosition({ p, random }: GameState): Point {
   const angle = random() * Math.PI * 2
   const radius = ENCOUNTER_POLICY.spawnRadius + random() * ENCOUNTER_POLICY.spawnRadiusSpread
   const dx = cos(angle) * radius
@@ -84,7 +84,7 @@ function findPlace({ p, random }: GameState): Point {
   return inside(p.x - dx, p.y - dy)
 }
 
-const newFoe = (game: GameState, { x, y }: Point, hp: number) => ({
+const initialEnemyState = (game: GameState, { x, y }: Point, hp: number) => ({
   id: game.nextId++,
   x,
   y,
@@ -107,7 +107,7 @@ export function spawnBoss(game: GameState): void {
   if (!kind) throw new RangeError('Некорректное распределение боссов')
   const growth = endless ? 1 + (game.bossWave - 1) * ENDLESS.bossHealthGrowth : 1
   const strength = endless ? encounterAt(game.time, game.mode).damage : 1
-  // Off the player, towards the middle of the world.
+  // Away from the player, towards the middle of the world.
   const place = {
     x: clamp(p.x + (p.x > WORLD.w / 2 ? -500 : 500), 70, WORLD.w - 70),
     y: clamp(p.y + (p.y > WORLD.h / 2 ? -280 : 280), 70, WORLD.h - 70),
@@ -119,7 +119,7 @@ export function spawnBoss(game: GameState): void {
     name: kind.name,
     color: kind.color,
     wave: game.bossWave,
-    ...newFoe(game, place, base.hp * kind.health * growth),
+    ...initialEnemyState(game, place, base.hp * kind.health * growth),
     r: base.r,
     xp: base.xp,
     speed: base.speed * kind.speed,

@@ -22,22 +22,22 @@ export interface Point {
 
 export interface Player extends PlayerStats, Point {
   hp: number
-  /** What charges the form, up to 100. */
+  /** The charge of the form, up to 100. */
   blood: number
-  /** Seconds left of the form: it is active while above 0. */
+  /** Seconds left of the form, which is active while this is above 0. */
   form: number
-  /** Seconds left of the running dash. */
+  /** Seconds left of the current dash. */
   dash: number
   dashCd: number
   invul: number
-  /** −1 looks to the left. */
+  /** −1 when facing left. */
   face: number
   angle: number
-  /** The latest dash's direction. */
+  /** The direction of the latest dash. */
   dx: number
   dy: number
   moving: boolean
-  /** Seconds left in which the next attack hits harder. */
+  /** Seconds left in which the next attack is stronger. */
   afterimageTime: number
 }
 
@@ -57,11 +57,11 @@ interface Foe extends Point {
   special: number
   /** Seconds left of aiming. */
   windup: number
-  /** The run's time until which a dash does no more damage. */
+  /** The run time until which dashes do no more damage. */
   dashImmune: number
   /** Seconds left as the player's ally. */
   controlled: number
-  /** Seconds until an ally's next blow. */
+  /** Seconds until an ally's next attack. */
   allyClock: number
 }
 
@@ -90,7 +90,7 @@ export type Enemy = Demon | Boss
 export interface Pickup extends Point {
   type: 'xp' | 'blood'
   r: number
-  /** Experience, or charge. */
+  /** Experience or charge. */
   value: number
   attracted: boolean
   /** Collected in this step. */
@@ -111,11 +111,11 @@ export type Projectile =
 interface Trace extends Point {
   r: number
   life: number
-  /** The life that it started with. */
+  /** The initial lifetime. */
   max: number
 }
 
-/** An attack's picture: a sweep has no kind. */
+/** The visual effect of an attack: a sweep has no kind. */
 export type Slash =
   | (Trace & { kind?: never; targeted: boolean; angle: number; arc: number; form: boolean })
   | (Trace & { kind: 'spear'; targeted: boolean; angle: number; form: boolean })
@@ -140,14 +140,14 @@ export type GameEvent =
   | { type: 'upgrade'; id?: string }
   | { type: 'boss'; name: string; wave: number }
 
-/** All that a run consists of, as it stands when the run begins. */
+/** The complete state of a run, with its initial values. Replay tests hash it together with its field names. */
 export class GameState {
-  /** The run's only source of chance. */
+  /** The run's only source of random numbers. */
   readonly random: Random
   character: GameCharacter
   mode: GameMode
   state: Phase = 'menu'
-  /** The running sum of the steps, in seconds. */
+  /** The sum of all steps, in seconds. */
   time = 0
   kills = 0
   killScore = 0

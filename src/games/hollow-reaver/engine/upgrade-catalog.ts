@@ -9,7 +9,7 @@ type Lane = 'attack' | 'tactics' | 'survival'
 export interface Upgrade<Changed extends Stat = never> {
   id: string
   name: string
-  /** The only hero who may be offered it. */
+  /** The only hero to whom it is offered. */
   char?: GameCharacter
   lane: Lane
   color: 'orange' | 'cyan' | 'red'
@@ -17,9 +17,9 @@ export interface Upgrade<Changed extends Stat = never> {
   cap: number | null
   minLevel?: number
   mode?: 'endless'
-  /** What one rank adds. */
+  /** The effects of one rank. */
   effects: Effects & Record<Changed, number>
-  /** Says in words what such effects do. */
+  /** The description of such effects. */
   describe(effects: Effects & Record<Changed, number>): string
 }
 
@@ -46,12 +46,12 @@ const controlledDemons = {
   other: 'подчинённого демона',
 }
 
-/** Lets `describe` count on the effects that its own upgrade has. */
+/** Lets `describe` rely on the effects that its own upgrade has. */
 const upgrade = <Changed extends Stat>(entry: Upgrade<Changed>): Upgrade => entry
 
 export const OFFER_LANES: Lane[] = ['attack', 'tactics', 'survival']
 
-// Offers are drawn by place in this list.
+// Offers are drawn by index in this list.
 export const UPGRADES: Upgrade[] = [
   upgrade({
     id: 'damage',
@@ -295,7 +295,7 @@ export const CONTRACTS: Upgrade[] = [
 
 export const ALL_UPGRADES = [...UPGRADES, ...CONTRACTS]
 
-/** A hero's own names for upgrades. */
+/** Upgrade names that differ between heroes. */
 export const UPGRADE_NAMES: Partial<Record<GameCharacter, Record<string, string>>> = {
   saelis: {
     damage: 'Багровая сталь',

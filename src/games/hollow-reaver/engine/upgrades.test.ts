@@ -10,13 +10,13 @@ test.each([
   ['dominion', 3, '+3 подчинённых демона, +45% к базовому урону союзников'],
   ['regen', 3, '+0,54 здоровья в секунду'],
   ['afterimage', 1, 'Следующая атака после рывка: +75% урона. Окно 2 сек.'],
-])('%s at rank %i says what it does', (id, rank, text) => {
+])('the description of %s at rank %i matches its effects', (id, rank, text) => {
   const { effects, describe } = getUpgrade(id, 'torvik')
   const scaled = Object.entries(effects).map(([stat, amount]) => [stat, amount * rank])
   expect(describe(Object.fromEntries(scaled))).toBe(text)
 })
 
-test('stats come out the same to the last bit, whatever the order of taking', () => {
+test('stats are identical to the last bit for any order of upgrades', () => {
   expect(deriveStats('torvik', { redline: 2, knives: 3, damage: 4 }).damage).toBe(77.04)
   expect(deriveStats('torvik', { health: 3, redline: 2 }).maxHp).toBe(174)
   expect(deriveStats('torvik', { rate: 4, dash: 3 })).toMatchObject({
@@ -32,7 +32,7 @@ test.each<[Ranks]>([[{ damage: 0 }], [{ damage: 1.5 }], [{ damage: 5 }], [{ clea
   (ranks) => expect(() => deriveStats('saelis', ranks)).toThrow(RangeError),
 )
 
-test('an endless run always has three offers, a contract where a lane is used up', () => {
+test('an endless run always has three offers, with contracts where a lane is used up', () => {
   const ranks = { health: 3, regen: 3, armor: 3, magnet: 2 }
   const random = seededRandom(7)
   const offers = drawOffers('torvik', 5, ranks, random, 'endless')

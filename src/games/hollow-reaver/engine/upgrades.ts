@@ -11,13 +11,13 @@ import {
   type Upgrade,
 } from './upgrade-catalog'
 
-/** An upgrade as its hero sees it. */
+/** An upgrade as it appears to a hero. */
 export interface UpgradeView extends Upgrade {
-  /** What one rank does, in words. */
+  /** The description of one rank. */
   detail: string
 }
 
-/** The rank of each upgrade taken, in the order in which they were first taken. */
+/** Ranks by upgrade, in the order in which the upgrades were first taken. */
 export type Ranks = Record<string, number>
 
 const addedStats = [
@@ -64,7 +64,7 @@ export function getUpgrade(id: string, character: GameCharacter): UpgradeView {
   }
 }
 
-/** The hero's stats with these ranks. Refuses ranks that the hero can't have. */
+/** The hero's stats with these ranks. Throws if the hero can't have them. */
 export function deriveStats(character: GameCharacter, ranks: Ranks): PlayerStats {
   if (!Object.hasOwn(CHARACTERS, character)) {
     throw new TypeError(`Неизвестный персонаж: ${character}`)
@@ -83,7 +83,7 @@ export function deriveStats(character: GameCharacter, ranks: Ranks): PlayerStats
 
 function sumBonuses(character: GameCharacter, ranks: Ranks): Map<Stat, number> {
   const bonuses = new Map<Stat, number>()
-  // The order of the sum decides its last bit, so it can't be the order of taking.
+  // Floating-point sums depend on the order, so it must not be the order of taking.
   for (const id of Object.keys(ranks).sort()) {
     const { cap, char, effects } = findUpgrade(id)
     const rank = ranks[id] ?? 0
@@ -98,7 +98,7 @@ function sumBonuses(character: GameCharacter, ranks: Ranks): Map<Stat, number> {
   return bonuses
 }
 
-/** Up to three upgrades to choose from: one a lane, then any others. */
+/** Up to three upgrades to choose from: one per lane, then any others. */
 export function drawOffers(
   character: GameCharacter,
   level: number,
@@ -126,7 +126,7 @@ export function drawOffers(
   return drawn.map(({ id }) => getUpgrade(id, character))
 }
 
-/** Upgrades that the player already has come up more often. */
+/** Upgrades that the player already has are drawn more often. */
 function drawWeighted(candidates: Upgrade[], ranks: Ranks, random: Random): Upgrade {
   const weight = ({ id }: Upgrade) => (ranks[id] ? PROGRESSION.continuationWeight : 1)
   const total = candidates.reduce((sum, upgrade) => sum + weight(upgrade), 0)

@@ -1,19 +1,19 @@
 import { CHARACTERS } from '../engine/balance'
 import type { Boss, Enemy, GameState, Player } from '../engine/state'
 import { type Context, disc, line, oval, rect } from './canvas-shapes'
-import type { Fall } from './death-animation'
+import type { DeathProgress } from './death-animation'
 import type { Actor, ActorMotion } from './sprite-animation'
 import { type SpriteFrame, whiteFrame } from './sprites'
 
-/** How far below its place an actor's feet stand. */
+/** The distance from an actor's position down to its feet. */
 const groundLine = 8
-/** How deep a figure sinks as it falls, as a share of its height. */
+/** How far a figure sinks as it dies, relative to its height. */
 const sinkingDepth = 0.5
 
 interface ActorScene {
   context: Context
   game: GameState
-  /** The viewer asked for less motion. */
+  /** Whether the user prefers reduced motion. */
   reduced: boolean
 }
 
@@ -89,12 +89,12 @@ export function drawEnemy(scene: ActorScene, enemy: Enemy, motion: ActorMotion):
   }
 }
 
-/** White from the last blow, then fading and sinking into the street. */
+/** First white, then fading and sinking into the street. */
 export function drawDying(
   { context }: ActorScene,
   { x, y, face }: Actor,
   { frame }: ActorMotion,
-  { colored, sunk }: Fall,
+  { colored, sunk }: DeathProgress,
 ): void {
   if (!frame) return
   context.save()
@@ -114,7 +114,7 @@ function drawShadow(context: Context, x: number, y: number, r: number): void {
   context.fill()
 }
 
-/** Ties a demon under control to its mistress. */
+/** Connects a controlled demon with the hero. */
 function drawLeash(context: Context, hero: Player, { x, y, r }: Enemy): void {
   oval(context, x, y + 6, r + 10, 12)
   stroke(context, '#edd38e', 2, 0.65)
@@ -133,15 +133,19 @@ function drawCrown(context: Context, { x, y, color }: Boss): void {
   context.globalAlpha = 1
 }
 
-interface Stand {
+interface FramePlacement {
   x: number
   y: number
   face: number
   opacity: number
 }
 
-/** Puts a figure's feet on its place. */
-function drawFrame(context: Context, frame: SpriteFrame, { x, y, face, opacity }: Stand): void {
+/** Draws a figure with its feet on its position. */
+function drawFrame(
+  context: Context,
+  frame: SpriteFrame,
+  { x, y, face, opacity }: FramePlacement,
+): void {
   const top = y - frame.ground + groundLine
   context.globalAlpha = opacity
   if (face === -1) {

@@ -17,12 +17,12 @@ export type ReportProgress = (done: number, total: number) => void
 
 async function loadImage(key: SpriteKey): Promise<HTMLImageElement> {
   const name = ART_FILES[key]
-  const { address } = await loadAsset(name)
+  const { url } = await loadAsset(name)
   const image = new Image()
   await new Promise<void>((loaded, failed) => {
     image.onload = () => loaded()
     image.onerror = () => failed(new Error(`Не загрузилась иллюстрация: ${name}`))
-    image.src = address
+    image.src = url
   })
   if (image.naturalWidth === 0 || image.naturalHeight === 0) {
     throw new Error(`Некорректный атлас: ${name}`)
@@ -31,22 +31,22 @@ async function loadImage(key: SpriteKey): Promise<HTMLImageElement> {
 }
 
 /**
- * A floor painted as fine as the screen is copied into each picture, in a quarter of the time that
- * scaling it takes. For dense screens it would be too large.
+ * A floor at screen resolution can be copied into each frame, in a quarter of the time that scaling takes. For
+ * high-density screens it would be too large.
  */
 const floorDensity = (density: number) => (density <= largestScale ? Math.max(1, density) : 1)
 
 /**
- * Everything painted: the city's floor, and each figure's frames by the name of its pose. Sheets are
- * cut when they load and then let go.
+ * All pictures: the city's floor, and each figure's frames by the name of its pose. Sprite sheets are cut when they
+ * load, and then released.
  */
 export class SceneArt {
   floor: CanvasImageSource = document.createElement('canvas')
   readonly atlasFrames = new Map<string, SpriteFrame[]>()
-  /** What a hero looks like standing still. */
+  /** The standing pose of each hero. */
   readonly idleFrames = new Map<string, SpriteFrame>()
   assetsReady = false
-  /** Screen pixels for each world pixel, which new frames are cut for. */
+  /** Screen pixels per world pixel, for which new frames are scaled. */
   density = 1
 
   private readonly assets = new Map<SpriteKey, HTMLImageElement>()
@@ -54,7 +54,7 @@ export class SceneArt {
   private readonly characterLoads = new Map<GameCharacter, Promise<void>>()
   private environmentLoad: Promise<void> | undefined
 
-  /** Loads the city, once, and the hero. A failed part starts anew at the next call. */
+  /** Loads the city, once, and the hero. A part that failed is retried at the next call. */
   async loadAssets(character: GameCharacter, onProgress: ReportProgress): Promise<void> {
     if (!Object.hasOwn(CHARACTER_ART, character)) {
       throw new TypeError(`Неизвестный персонаж: ${character}`)
@@ -89,7 +89,7 @@ export class SceneArt {
     }
     const { canvas } = makeFloor(scenery, floorDensity(this.density))
     this.floor = await createImageBitmap(canvas)
-    // Phones need the memory back at once.
+    // Frees the memory at once, which phones need.
     canvas.width = canvas.height = 1
     this.releaseImages(ENVIRONMENT_ART)
   }
@@ -146,14 +146,14 @@ export class SceneArt {
     return cut
   }
 
-  /** A demon's two steps stand below each other. */
+  /** A demon's two steps are in one column. */
   private extractColumn(sheet: Sheet, column: number, height: number): SpriteFrame[] {
     const cuts = [0, 1].map((row) => this.readFrame(sheet, column, row))
     const scale = height / Math.max(...cuts.map((cut) => cut.box.height))
     return cuts.map((cut) => cacheFrame(cut, { scale, density: this.density }))
   }
 
-  /** A hero's sheet: eight steps, which decide size and ground, then four frames of the attack. */
+  /** A hero's sheet: eight steps, which determine size and ground, then four attack frames. */
   private extractMotion(sheet: Sheet, height: number): SpriteFrame[] {
     const [columns, rows] = ART_CELLS[sheet]
     const cuts = Array.from({ length: columns * rows }, (_, index) =>
@@ -172,7 +172,7 @@ export class SceneArt {
     for (const { name, sheet, height } of CHARACTER_ART[character].poses) {
       const frames = this.extractMotion(sheet, height)
       const idle = name === 'torvik' ? this.torvikIdle(frames[0]) : frames[11]
-      // Only one hero looks different in the form.
+      // Only one hero has a different sheet in the form.
       const names = character === 'torvik' ? [name] : [name, `${name}_form`]
       for (const pose of names) {
         this.atlasFrames.set(pose, frames)

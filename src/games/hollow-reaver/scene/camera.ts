@@ -3,15 +3,15 @@ import type { Point } from '../engine/state'
 import { CITY_PAD } from './city-edges'
 
 export const largestScale = 1.1
-/** Narrower views are a phone's. */
+/** Narrower views count as phones. */
 const phoneWidth = 600
 const phoneScale = 0.84
-/** World pixels that a wider view shows from side to side, until the largest scale is reached. */
-const shownWidth = 1150
+/** The width in world pixels that a wider view shows, up to the largest scale. */
+const visibleWidth = 1150
 
-/** CSS pixels for each world pixel. Phones see a smaller part of the world, not a smaller hero. */
+/** CSS pixels per world pixel. Phones show a smaller part of the world, not a smaller hero. */
 export function viewScale(width: number): number {
-  return width < phoneWidth ? phoneScale : Math.min(largestScale, width / shownWidth)
+  return width < phoneWidth ? phoneScale : Math.min(largestScale, width / visibleWidth)
 }
 
 export interface View {
@@ -24,7 +24,7 @@ export interface View {
 // A little less than what is painted, so that the picture's edge never shows.
 const margin = CITY_PAD - 8
 
-function followAlong(position: number, world: number, half: number): number {
+function clampToCity(position: number, world: number, half: number): number {
   return clamp(
     position,
     Math.min(world / 2, half - margin),
@@ -35,7 +35,7 @@ function followAlong(position: number, world: number, half: number): number {
 /** The world point at the centre of a view of this size that follows the hero. */
 export function followHero(hero: Point, width: number, height: number): Point {
   return {
-    x: followAlong(hero.x, WORLD.w, width / 2),
-    y: followAlong(hero.y, WORLD.h, height / 2),
+    x: clampToCity(hero.x, WORLD.w, width / 2),
+    y: clampToCity(hero.y, WORLD.h, height / 2),
   }
 }

@@ -16,10 +16,7 @@ export function contextOf(
   throw new Error('Этот браузер не может показать игру. Обнови его или открой игру в другом.')
 }
 
-/**
- * A drawing surface off the screen; `readback` keeps its pixels where they can be read quickly, and an
- * `opaque` one is copied without being blended.
- */
+/** An offscreen canvas. `readback` keeps its pixels readable quickly; an `opaque` one is copied without blending. */
 export function createSurface(width: number, height: number, use?: 'readback' | 'opaque'): Surface {
   const canvas = document.createElement('canvas')
   canvas.width = width
@@ -75,13 +72,13 @@ export function disc(context: Context, x: number, y: number, radius: number, col
   context.fill()
 }
 
-/** The path of an ellipse, to be filled or stroked. */
+/** Adds an ellipse to the path. */
 export function oval(context: Context, x: number, y: number, rx: number, ry: number): void {
   context.beginPath()
   context.ellipse(x, y, rx, ry, 0, 0, Math.PI * 2)
 }
 
-/** Draws a picture into a box, mirrored left to right within it. */
+/** Draws a picture into a box, flipped horizontally. */
 export function drawMirrored(context: Context, left: number, width: number, draw: () => void) {
   context.save()
   context.translate(2 * left + width, 0)

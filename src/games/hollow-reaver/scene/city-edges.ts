@@ -1,7 +1,7 @@
 import { WORLD } from '../engine/balance'
 import { type Context, drawMirrored, line, rect } from './canvas-shapes'
 
-/** How much of the city is painted around the world. */
+/** The width of the painted border around the world. */
 export const CITY_PAD = 480
 
 const { w, h } = WORLD
@@ -120,7 +120,7 @@ function paintVent(context: Context, x: number, y: number): void {
   }
 }
 
-/** Paints what surrounds the world, and the world's border, with the origin at the world's corner. */
+/** Paints the surroundings and the border of the world, with the origin at the world's corner. */
 export function paintCityEdges(
   context: Context,
   roofs: CanvasImageSource,

@@ -4,7 +4,7 @@ import { seededRandom } from '../engine/random'
 import { spawn, spawnBoss } from '../engine/spawning'
 import { DeathAnimations } from './death-animation'
 
-test('the fallen stay in sight for a moment, and bosses longer', () => {
+test('dead figures stay visible for a moment, bosses longer', () => {
   const game = new Game(seededRandom(1))
   game.start()
   const demon = spawn(game)
@@ -21,6 +21,6 @@ test('the fallen stay in sight for a moment, and bosses longer', () => {
   expect(seenAt(10.1)).toEqual([demon, boss])
   expect(seenAt(10.25)).toEqual([demon, boss])
   expect(seenAt(10.35)).toEqual([boss])
-  expect(seenAt(0), 'they have reached the next run').toEqual([])
+  expect(seenAt(0), 'they are still visible in the next run').toEqual([])
   expect(seenAt(10.4)).toEqual([])
 })

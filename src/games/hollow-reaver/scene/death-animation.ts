@@ -1,47 +1,47 @@
 import type { GameState } from '../engine/state'
 import type { Actor } from './sprite-animation'
 
-/** Seconds for which a figure is still seen after its death: a demon; a boss or the hero. */
-const demonFall = 0.2
-export const longestFall = 0.8
-/** Seconds for which it is white, and those in which its colours come back. */
-const whiteTime = 0.06
-const colorTime = 0.2
+/** Seconds for which a demon, and a boss or hero, stays visible after its death. */
+const demonDuration = 0.2
+export const maxDeathDuration = 0.8
+/** Seconds for which it is white, and then returns to its colours. */
+const whiteSeconds = 0.06
+const colorSeconds = 0.2
 
-/** How far a fall has come: both go from 0 to 1. */
-export interface Fall {
+/** The progress of the animation, from 0 to 1. */
+export interface DeathProgress {
   colored: number
   sunk: number
 }
 
-function fallAt(actor: Actor, age: number): Fall {
+function progressAt(actor: Actor, age: number): DeathProgress {
   const isDemon = 'type' in actor && actor.type !== 'boss'
-  const moving = Math.max(0, age - whiteTime)
+  const moving = Math.max(0, age - whiteSeconds)
   return {
-    colored: Math.min(1, moving / colorTime),
-    sunk: Math.min(1, moving / ((isDemon ? demonFall : longestFall) - whiteTime)),
+    colored: Math.min(1, moving / colorSeconds),
+    sunk: Math.min(1, moving / ((isDemon ? demonDuration : maxDeathDuration) - whiteSeconds)),
   }
 }
 
-/** Remembers figures that have died: the game drops them in the step of the last blow. */
+/** Remembers dead figures: the game removes them in the step of the last hit. */
 export class DeathAnimations {
-  private standing: Actor[] = []
-  /** When each one died, in the run's time. */
+  private aliveActors: Actor[] = []
+  /** The run time of each death. */
   private readonly deaths = new Map<Actor, number>()
 
-  /** The figures that are falling in this picture. */
-  update({ enemies, p, time }: GameState): Map<Actor, Fall> {
-    for (const actor of this.standing) {
+  /** The figures that are dying in this frame. */
+  update({ enemies, p, time }: GameState): Map<Actor, DeathProgress> {
+    for (const actor of this.aliveActors) {
       if (actor.hp <= 0) this.deaths.set(actor, time)
     }
-    this.standing = [...enemies, p].filter(({ hp }) => hp > 0)
-    const falls = new Map<Actor, Fall>()
+    this.aliveActors = [...enemies, p].filter(({ hp }) => hp > 0)
+    const animations = new Map<Actor, DeathProgress>()
     for (const [actor, since] of this.deaths) {
-      const fall = fallAt(actor, time - since)
-      // A new run's time begins at 0 again, before every fall of the last one.
-      if (fall.sunk === 1 || time < since) this.deaths.delete(actor)
-      else falls.set(actor, fall)
+      const progress = progressAt(actor, time - since)
+      // A new run's time restarts at 0, before all deaths of the last one.
+      if (progress.sunk === 1 || time < since) this.deaths.delete(actor)
+      else animations.set(actor, progress)
     }
-    return falls
+    return animations
   }
 }

@@ -37,7 +37,7 @@ function drawPickup(context: Context, { x, y, r }: Pickup, time: number, color: 
   line(context, x - 1, middle - r + 2, x - 1, middle, '#ebffe7', 1)
 }
 
-/** Shows where the next blow will fall. */
+/** Marks where the next attack will hit. */
 export function drawWarning(context: Context, enemy: Enemy): void {
   if (enemy.windup <= 0) return
   const { x, y } = enemy

@@ -19,8 +19,8 @@ interface Scenery {
 const { w, h } = WORLD
 const road = { left: 1060, right: 1340, top: 760, bottom: 1040 }
 
-/** The asphalt has its own generator, so that every painting is the same and none touches a run. */
-function speckleNumbers(): () => number {
+/** The asphalt has its own random generator, so that it always looks the same and doesn't affect the run. */
+function createSpeckleRandom(): () => number {
   let state = 277
   return () => {
     state = (state * 16807) % 2147483647
@@ -29,7 +29,7 @@ function speckleNumbers(): () => number {
 }
 
 function paintAsphalt(context: Context): void {
-  const next = speckleNumbers()
+  const next = createSpeckleRandom()
   for (let count = 0; count < 18000; count++) {
     const x = next() * w
     const y = next() * h
@@ -128,7 +128,7 @@ const drains: Point[] = [
   [1460, 1180],
 ]
 
-/** Paints the whole city once, with `density` pixels for each world pixel; nothing on it moves. */
+/** Paints the whole static city once, with `density` pixels per world pixel. */
 export function makeFloor({ pavement, roofs, city }: Scenery, density: number): Surface {
   const size = (length: number) => Math.round((length + 2 * CITY_PAD) * density)
   const surface = createSurface(size(w), size(h), 'opaque')

@@ -7,13 +7,13 @@ import { type ReportProgress, SceneArt } from './art'
 import { followHero, type View, viewScale } from './camera'
 import { type Context, contextOf, createSurface, rect } from './canvas-shapes'
 import { CITY_PAD } from './city-edges'
-import { DeathAnimations, type Fall } from './death-animation'
+import { DeathAnimations, type DeathProgress } from './death-animation'
 import { drawParticles, drawPickups, drawProjectile, drawSlash, drawWarning } from './effects'
 import { runEndFrame } from './run-end-animation'
 import { type Actor, SpriteAnimation } from './sprite-animation'
 
-/** What a picture shows: drawn again only when one of these has changed. */
-interface Drawn {
+/** What a frame depends on: it is drawn again only when one of these has changed. */
+interface DrawnFrame {
   game: GameState
   time: number
   state: Phase
@@ -33,13 +33,13 @@ function paintVignette(width: number, height: number): HTMLCanvasElement {
   return canvas
 }
 
-/** Draws a run. It only reads the game, so that no picture can change what happens. */
+/** Draws a run. It only reads the game, so that drawing can't affect the simulation. */
 export class Renderer {
   readonly canvas: HTMLCanvasElement
   readonly art = new SceneArt()
-  /** The world point at the middle of the picture. */
+  /** The world point at the centre of the view. */
   camera: Point = { x: WORLD.w / 2, y: WORLD.h / 2 }
-  /** CSS pixels for each world pixel. */
+  /** CSS pixels per world pixel. */
   scale = 1
   ratio = 1
 
@@ -52,7 +52,7 @@ export class Renderer {
   private height = 0
   private viewportRevision = 0
   private vignette = document.createElement('canvas')
-  private lastDraw: Drawn | undefined
+  private lastDraw: DrawnFrame | undefined
 
   constructor(canvas: HTMLCanvasElement) {
     this.canvas = canvas
@@ -76,26 +76,26 @@ export class Renderer {
     this.canvas.width = Math.round(width * this.ratio)
     this.canvas.height = Math.round(height * this.ratio)
     this.scale = viewScale(width)
-    // Figures are cut to the screen's size already, and a finer floor would cost half of the frame.
+    // Figures are already scaled for the screen, and a smoother floor would take half of the frame time.
     this.context.imageSmoothingQuality = 'low'
     this.vignette = paintVignette(width, height)
   }
 
-  /** `sinceEnd` are the seconds since the run has ended: its last blow still has to be seen. */
+  /** `sinceEnd` is the number of seconds since the run has ended, for the death animation. */
   draw(game: GameState, sinceEnd = 0): void {
     if (!this.art.assetsReady) throw new Error('Иллюстрации игры не загружены')
     if (this.width === 0 || this.height === 0) return
     const reduced = this.motionPreference.matches
     const picture = reduced ? game : runEndFrame(game, sinceEnd)
     const { time, state } = picture
-    const next: Drawn = { game, time, state, viewport: this.viewportRevision, reduced }
-    if (this.isDrawn(next)) return
+    const next: DrawnFrame = { game, time, state, viewport: this.viewportRevision, reduced }
+    if (this.isUpToDate(next)) return
     this.drawWorld(picture, reduced)
     this.drawFrame(picture, reduced)
     this.lastDraw = next
   }
 
-  private isDrawn(next: Drawn): boolean {
+  private isUpToDate(next: DrawnFrame): boolean {
     const last = this.lastDraw
     return (
       last !== undefined &&
@@ -116,7 +116,7 @@ export class Renderer {
     context.save()
     const shake = reduced ? 0 : game.shake
     const zoom = this.scale * this.ratio
-    // Where the floor's corner lies on the canvas. Between two pixels it would have to be blurred.
+    // The position of the floor's corner on the canvas, rounded because fractions would blur it.
     const left = this.ratio * (this.width / 2 + Math.sin(game.time * 100) * shake * 0.45)
     const top = this.ratio * (this.height / 2 + Math.cos(game.time * 113) * shake * 0.35)
     context.setTransform(
@@ -146,11 +146,11 @@ export class Renderer {
     return { left: x - width / 2, top: y - height / 2, width, height }
   }
 
-  /** Figures further down the street hide those behind them. */
+  /** Figures in front cover those further up the street. */
   private drawActors(game: GameState, view: View, reduced: boolean): void {
     const right = view.left + view.width + 160
     const bottom = view.top + view.height + 150
-    const falling = reduced ? new Map<Actor, Fall>() : this.deaths.update(game)
+    const dyingActors = reduced ? new Map<Actor, DeathProgress>() : this.deaths.update(game)
     this.actors.length = 0
     for (const enemy of game.enemies) {
       const { x, y, hp } = enemy
@@ -158,15 +158,15 @@ export class Renderer {
       if (seen && hp > 0) this.actors.push(enemy)
     }
     if (game.p.hp > 0 || reduced) this.actors.push(game.p)
-    this.actors.push(...falling.keys())
+    this.actors.push(...dyingActors.keys())
     this.actors.sort((a, b) => a.y - b.y)
 
     const scene = { context: this.context, game, reduced }
     for (const actor of this.actors) {
       const isEnemy = 'type' in actor
       const pose = this.poses.actorPose(game, actor, isEnemy ? actor.type : heroPose(game))
-      const fall = falling.get(actor)
-      if (fall) drawDying(scene, actor, pose, fall)
+      const progress = dyingActors.get(actor)
+      if (progress) drawDying(scene, actor, pose, progress)
       else if (isEnemy) drawEnemy(scene, actor, pose)
       else drawHero(scene, pose)
     }

@@ -1,17 +1,17 @@
 import type { GameState } from '../engine/state'
-import { longestFall } from './death-animation'
+import { maxDeathDuration } from './death-animation'
 
-/** How fast sparks lose their speed: as in a running game. */
+/** Slows sparks down as in a running game. */
 const drag = 3
 
 /**
- * What a run that has ended looks like some seconds later: all figures stand where they stood, while
- * blows and sparks fade away. The game itself isn't changed.
+ * The frame to draw some seconds after a run has ended: figures stand still, while attacks and sparks fade out. The
+ * game itself isn't changed.
  */
 export function runEndFrame(game: GameState, sinceEnd: number): GameState {
-  const seconds = Math.min(sinceEnd, longestFall)
+  const seconds = Math.min(sinceEnd, maxDeathDuration)
   if (seconds === 0) return game
-  const rest = 1 - seconds / longestFall
+  const rest = 1 - seconds / maxDeathDuration
   const age = <Trace extends { life: number }>(traces: Trace[]) =>
     traces.map((trace) => ({ ...trace, life: trace.life - seconds })).filter(({ life }) => life > 0)
   const flight = (1 - Math.exp(-drag * seconds)) / drag

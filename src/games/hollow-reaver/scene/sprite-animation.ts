@@ -4,7 +4,7 @@ import type { SpriteFrame } from './sprites'
 
 export type Actor = Player | Enemy
 
-/** How one actor has moved so far, as far as its picture needs to know. */
+/** The movement of one actor, as far as its animation depends on it. */
 export interface ActorMotion {
   x: number
   y: number
@@ -18,19 +18,19 @@ export interface ActorMotion {
   type: string
 }
 
-// A longer way in one picture is a knock or a jump, and no walk.
-const longestStride = 80
-/** World pixels walked from one frame to the next. */
+// A longer distance within one frame is a knockback or a jump, not a walk.
+const maxStride = 80
+/** World pixels between two walking frames. */
 const demonStep = 24
 const heroStep = 19
-/** Seconds that the frames of an attack take at most. */
-const longestAttack = 0.34
+/** The longest duration of an attack animation, in seconds. */
+const maxAttackSeconds = 0.34
 
 function isAttack(slash: Slash): boolean {
   return !('targeted' in slash) || slash.targeted
 }
 
-/** Chooses the frame of each actor. It follows the game's time, so that a pause holds every figure. */
+/** Chooses the animation frame of each actor. It follows the game's time, so that a pause stops every figure. */
 export class SpriteAnimation {
   private readonly art: SceneArt
   private readonly motion = new WeakMap<Actor, ActorMotion>()
@@ -46,22 +46,22 @@ export class SpriteAnimation {
       motion.type = type
       motion.frame = undefined
     }
-    const stands = !advanced || actor.hp <= 0
-    if (stands && motion.frame) return motion
+    const isStanding = !advanced || actor.hp <= 0
+    if (isStanding && motion.frame) return motion
 
     const hero = actor === game.p ? game.p : undefined
-    const travel = Math.hypot(actor.x - motion.x, actor.y - motion.y)
+    const distance = Math.hypot(actor.x - motion.x, actor.y - motion.y)
     const dashing = hero !== undefined && hero.dash > 0
-    if (advanced && travel < longestStride && !dashing) motion.distance += travel
+    if (advanced && distance < maxStride && !dashing) motion.distance += distance
     motion.x = actor.x
     motion.y = actor.y
     motion.time = game.time
 
     const frames = this.art.atlasFrames.get(type)
     if (!frames) throw new Error(`Не загружены кадры персонажа: ${type}`)
-    motion.moving = travel > 0.01 && (hero?.moving ?? true)
+    motion.moving = distance > 0.01 && (hero?.moving ?? true)
     if (hero) {
-      this.noteAttack(game, motion)
+      this.recordAttack(game, motion)
       this.poseHero(game, hero, motion, frames)
     } else {
       const step = motion.moving ? Math.floor(motion.distance / demonStep) % frames.length : 0
@@ -89,7 +89,7 @@ export class SpriteAnimation {
     return motion
   }
 
-  private noteAttack(game: GameState, motion: ActorMotion): void {
+  private recordAttack(game: GameState, motion: ActorMotion): void {
     const slash = game.slashes.at(-1)
     if (!slash || slash === motion.lastSlash) return
     motion.lastSlash = slash
@@ -107,7 +107,7 @@ export class SpriteAnimation {
       motion.frame = frames[Math.floor(motion.distance / heroStep) % 8]
       return
     }
-    const duration = Math.min(longestAttack, hero.rate * (hero.form > 0 ? 0.6 : 1) * 0.82)
+    const duration = Math.min(maxAttackSeconds, hero.rate * (hero.form > 0 ? 0.6 : 1) * 0.82)
     const age = game.time - motion.attackAt
     motion.frame =
       age >= 0 && age < duration

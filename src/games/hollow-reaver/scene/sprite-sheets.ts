@@ -15,7 +15,7 @@ export const ART_FILES = {
   torvikIdle: 'torvik-idle.webp',
 }
 
-/** Columns and rows of the sheets that are cut into frames. */
+/** The grid of each sprite sheet, in columns and rows. */
 export const ART_CELLS = {
   enemies: [4, 2],
   torvikMotion: [4, 3],
@@ -31,7 +31,7 @@ export const ENVIRONMENT_ART: SpriteKey[] = ['enemies', 'pavement', 'roofs', 'ci
 interface HeroPose {
   name: string
   sheet: Sheet
-  /** How tall the figure stands, in world pixels. */
+  /** The figure's height in world pixels. */
   height: number
 }
 
@@ -53,7 +53,7 @@ export const CHARACTER_ART: Record<GameCharacter, { files: SpriteKey[]; poses: H
   },
 }
 
-/** A boss is a brute seen larger. */
+/** A boss uses the brute's sprites, enlarged. */
 export const ENEMY_POSES: { name: DemonType | 'boss'; column: number; height: number }[] = [
   { name: 'imp', column: 0, height: 78 },
   { name: 'runner', column: 1, height: 64 },

@@ -1,12 +1,12 @@
 import { createSurface, rect } from './canvas-shapes'
 
-/** One cell of a sheet, and where its figure stands in it. All sizes are the sheet's own pixels. */
+/** One cell of a sprite sheet, and the figure's position in it. All sizes are in the sheet's pixels. */
 export interface SpriteCut {
   image: HTMLCanvasElement
   width: number
   height: number
   box: Box
-  /** The middle of what touches the ground. */
+  /** The horizontal centre of the feet. */
   footX: number
 }
 
@@ -17,17 +17,17 @@ interface Box {
   height: number
 }
 
-/** A frame ready to be drawn. Lengths are world pixels. */
+/** A frame that is ready to draw. Lengths are in world pixels. */
 export interface SpriteFrame {
   image: HTMLCanvasElement
   width: number
   height: number
-  /** World pixels for each pixel of the sheet. */
+  /** World pixels per pixel of the sheet. */
   scale: number
-  /** Of the sheet's cell, in its own pixels. */
+  /** Within the sheet's cell, in its own pixels. */
   pivotX: number
   groundY: number
-  /** The same two, measured from the image's corner. */
+  /** The same two, relative to the image's corner. */
   anchor: number
   ground: number
 }
@@ -35,7 +35,7 @@ export interface SpriteFrame {
 const opaque = 32
 const border = 2
 
-/** The smallest box around every pixel that one can see. */
+/** The bounding box of all visible pixels. */
 function opaqueBox({ data, width, height }: ImageData): Box | undefined {
   let left = width
   let right = -1
@@ -54,7 +54,7 @@ function opaqueBox({ data, width, height }: ImageData): Box | undefined {
   return { left, top, width: right - left + 1, height: bottom - top + 1 }
 }
 
-/** Where the figure's weight rests: the middle of its lowest seventh. */
+/** The centre of the figure's lowest seventh. */
 function footPoint({ data, width }: ImageData, box: Box): number {
   const right = box.left + box.width - 1
   const bottom = box.top + box.height - 1
@@ -78,7 +78,7 @@ interface Cell {
   row: number
 }
 
-/** Reads one cell of a sheet back; nothing when the cell is empty. */
+/** Reads one cell of a sheet; undefined if the cell is empty. */
 export function readCell(sheet: HTMLImageElement, cell: Cell): SpriteCut | undefined {
   const { naturalWidth, naturalHeight } = sheet
   const left = Math.round((cell.column * naturalWidth) / cell.columns)
@@ -96,11 +96,11 @@ interface Placement {
   scale: number
   pivotX?: number
   groundY?: number
-  /** Screen pixels for each world pixel: what the frame is drawn at. */
+  /** Screen pixels per world pixel. */
   density: number
 }
 
-/** Scales a figure once, so that drawing it is a copy. Never larger than the sheet holds it. */
+/** Scales a figure once, so that drawing it is a plain copy. Never larger than in the sheet. */
 export function cacheFrame(cut: SpriteCut, placement: Placement): SpriteFrame {
   const { box } = cut
   const { scale, pivotX = cut.footX, groundY = box.top + box.height } = placement
@@ -133,7 +133,7 @@ export function cacheFrame(cut: SpriteCut, placement: Placement): SpriteFrame {
 
 const whiteFrames = new WeakMap<SpriteFrame, SpriteFrame>()
 
-/** The same figure all in white. */
+/** The same figure in plain white. */
 export function whiteFrame(frame: SpriteFrame): SpriteFrame {
   const known = whiteFrames.get(frame)
   if (known) return known

@@ -11,7 +11,7 @@ const objects = { music: 'музыку', effects: 'звуковые эффект
 const volumeOf = { music: 'musicVolume', effects: 'effectsVolume' } as const
 const muteOf = { music: 'musicMuted', effects: 'effectsMuted' } as const
 
-/** The sound's switch and volumes. Pause and settings show the same ones. */
+/** The sound switch and volume sliders, which pause and settings share. */
 export class AudioSettings {
   private readonly sound: Sound
   private readonly saved: HollowReaverSave

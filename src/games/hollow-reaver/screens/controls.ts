@@ -3,15 +3,15 @@ import { guardGameAction } from '../error-handling'
 import { element } from './dom'
 import { Joystick } from './joystick'
 
-/** What keys and touches do in the game. */
+/** The player's actions by keyboard and touch. */
 interface PlayerActions {
   phase: () => Phase
-  /** Called on every touch that may start sound. */
+  /** Called on every touch, since browsers start sound only then. */
   unlock: () => void
   dash: () => void
   transform: () => void
   pause: () => void
-  /** Takes the offer in this place, if there is one. */
+  /** Takes the offer with this index, if there is one. */
   chooseOffer: (index: number) => void
 }
 
@@ -25,7 +25,7 @@ const directions = {
 const actionKeys = ['Space', 'KeyE', 'KeyP']
 const gameKeys = new Set([...Object.values(directions).flat(), ...actionKeys])
 
-// They ask what to do about a failure. The game's keys do nothing while one is open.
+// Error dialogs. While one is open, the game's keys do nothing.
 const recoveryPanels = ['rankingPanel', 'storagePanel', 'fatalPanel']
 
 export const isErrorDialogOpen = () =>
@@ -44,7 +44,7 @@ export class Controls {
   private readonly actions: PlayerActions
   private readonly keys = new Set<string>()
   private readonly joystick: Joystick
-  /** The movement that the game was last given; its numbers stand in the log of a ranked run. */
+  /** The latest movement given to the game; a ranked run's log contains the same numbers. */
   input: Point = { x: 0, y: 0 }
 
   constructor(actions: PlayerActions) {
@@ -64,7 +64,7 @@ export class Controls {
     )
   }
 
-  /** Takes the movement for a frame. */
+  /** Reads the movement for a frame. */
   sample(): Point {
     const { lean } = this.joystick
     const held = (codes: string[]) => (codes.some((code) => this.keys.has(code)) ? 1 : 0)

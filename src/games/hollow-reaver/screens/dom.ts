@@ -1,6 +1,6 @@
 type ElementClass<Kind> = new () => Kind
 
-/** An element of the page that must be there, of the kind that it must be. */
+/** A required element of the page, checked for its type. */
 export function element(id: string): HTMLElement
 export function element<Kind extends HTMLElement>(id: string, kind: ElementClass<Kind>): Kind
 export function element(id: string, kind: ElementClass<HTMLElement> = HTMLElement): HTMLElement {
@@ -9,7 +9,7 @@ export function element(id: string, kind: ElementClass<HTMLElement> = HTMLElemen
   throw new Error(`Не найден элемент страницы: ${id}`)
 }
 
-/** A new element with a class and what it holds; texts stay texts. */
+/** Creates an element with a class and children; strings become text nodes. */
 export function create<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
   className = '',

@@ -1,4 +1,4 @@
-/** Minutes and seconds, as the clock and the results show them. */
+/** Formats seconds as minutes and seconds. */
 export function formatTime(seconds: number): string {
   const whole = Math.floor(Math.max(0, seconds))
   const twoDigits = (value: number) => String(value).padStart(2, '0')

@@ -3,9 +3,9 @@ import { CHARACTERS, COMBAT, RUN_SECONDS } from '../engine/balance'
 import type { GameState } from '../engine/state'
 import { formatTime } from './format-time'
 
-/** Below this share of health its bar turns red. */
+/** The health bar turns red below this share. */
 const lowHealth = 0.3
-/** Seconds of a run in which the first hint is shown. */
+/** The first hint is shown for this many seconds of a run. */
 const tutorialTime = 9
 
 const elements = new Map<string, HTMLElement>()
@@ -18,7 +18,7 @@ function hudElement(id: string): HTMLElement {
   return known
 }
 
-// Only what changed is written: an unchanged display costs the page no layout.
+// Writes only changed values: an unchanged display causes no layout.
 
 function setText(id: string, text: string): void {
   const target = hudElement(id)
@@ -34,9 +34,9 @@ function setFill(id: string, share: number): void {
   setStyle(id, 'width', `${Math.round(1000 * share) / 10}%`)
 }
 
-/** Ten times a second: what the run shows around its picture. */
+/** Runs ten times a second. */
 export function updateHud(game: GameState): void {
-  showHunter(game)
+  showPlayer(game)
   showClock(game)
   showDash(game)
   showForm(game)
@@ -44,7 +44,7 @@ export function updateHud(game: GameState): void {
   setStyle('tutorial', 'opacity', game.time < tutorialTime ? '1' : '0')
 }
 
-function showHunter({ p, level, xp, nextXp }: GameState): void {
+function showPlayer({ p, level, xp, nextXp }: GameState): void {
   const health = p.hp / p.maxHp
   setText('hpText', `${Math.ceil(p.hp)} / ${p.maxHp}`)
   setFill('hpFill', health)

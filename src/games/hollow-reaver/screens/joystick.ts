@@ -2,14 +2,14 @@ import type { Point } from '../engine/state'
 import { guardGameAction } from '../error-handling'
 import { element } from './dom'
 
-/** A stick for the thumb: how far it leans on each axis, from −1 to 1. */
+/** A virtual joystick: its position on each axis, from −1 to 1. */
 export class Joystick {
   readonly lean: Point = { x: 0, y: 0 }
   private readonly pad = element('joystick')
   private readonly knob = element('stick')
   private pointer: number | undefined
 
-  /** `grab` answers whether the player may take the stick now. */
+  /** `grab` returns whether the player may use the joystick now. */
   constructor(grab: () => boolean) {
     const onPointer = (type: 'pointermove' | 'pointerup', act: (event: PointerEvent) => void) => {
       const types = type === 'pointerup' ? [type, 'pointercancel', 'lostpointercapture'] : [type]

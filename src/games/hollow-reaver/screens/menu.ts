@@ -12,11 +12,11 @@ const tutorials: Record<GameCharacter, [first: string, hint: string]> = {
   veyra: ['Двигайся. Метки выбирают цели сами.', 'Собирай опыт и влияние. E — подчинение.'],
 }
 
-/** Hands a picture to the styles: they may not load it themselves. */
+/** Passes a picture to the styles, which can't load it themselves. */
 function loadPicture(property: string, file: string): void {
   loadAsset(file)
-    .then(({ address }) => {
-      document.documentElement.style.setProperty(property, `url(${address})`)
+    .then(({ url }) => {
+      document.documentElement.style.setProperty(property, `url(${url})`)
     })
     .catch((error) => logGameFailure('The menu lacks a picture', error))
 }
@@ -60,7 +60,7 @@ export function showRecords({ bestKills, wins }: HollowReaverSave): void {
   element('wins').textContent = String(wins)
 }
 
-/** What the player chooses before a run. */
+/** Settings that the player chooses before a run. */
 export class Menu {
   character: GameCharacter
   mode: GameMode = 'survival'
@@ -79,7 +79,7 @@ export class Menu {
     this.character = character
     showHero(character)
     loadBackdrop(CHARACTERS[character])
-    // The other heroes' are there when they are chosen.
+    // The other heroes' pictures load in advance.
     void this.assets.load(character).then(() => Object.values(CHARACTERS).forEach(loadBackdrop))
   }
 
@@ -88,7 +88,7 @@ export class Menu {
     showMode(mode, this.authStatus)
   }
 
-  /** Whether an endless night would count. */
+  /** Shows whether an endless run would be ranked. */
   showAuth(status: string): void {
     this.authStatus = status
     showMode(this.mode, status)

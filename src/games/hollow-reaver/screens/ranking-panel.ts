@@ -5,12 +5,12 @@ import { element } from './dom'
 
 interface RankingReactions {
   onAuth: (status: string) => void
-  /** The run must wait for the server, or may go on. */
+  /** Called when the run must wait for the server, and when it may continue. */
   onHold: (hold: boolean) => void
   onStatus: () => void
 }
 
-/** Tells the player how the ranking of the run goes, and asks what to do when it fails. */
+/** Shows the ranking status of the run, and offers options when it fails. */
 export function wireRankingPanel({ onAuth, onHold, onStatus }: RankingReactions): void {
   const panel = element('rankingPanel', HTMLDialogElement)
   const failure = element('rankingFailure')

@@ -6,7 +6,7 @@ import { renderUpgradePanel } from './upgrade-panel'
 
 const dialog = (id: string) => element(id, HTMLDialogElement)
 
-/** Opens and closes the dialogs of a run as its state asks. */
+/** Opens and closes the dialogs of a run according to its state. */
 export class RunDialogs {
   private readonly sound: Sound
   private readonly choose: (upgrade: string) => void
@@ -17,7 +17,7 @@ export class RunDialogs {
     this.choose = choose
   }
 
-  /** Answers whether the state is another one than before. */
+  /** Returns whether the state has changed. */
   show(game: GameState): boolean {
     const { state } = game
     if (state === this.shown) return false
@@ -29,7 +29,7 @@ export class RunDialogs {
     return true
   }
 
-  /** Has the next `show` fill the dialogs again, although the state may be the same. */
+  /** Makes the next `show` fill the dialogs again, even if the state is the same. */
   reset(): void {
     this.shown = undefined
   }
@@ -39,7 +39,7 @@ export class RunDialogs {
     this.sound.play('ui')
   }
 
-  /** Opens a dialog in the middle of a fight: a late press for a dash must not choose a button. */
+  /** Opens a dialog in the middle of a fight: a late key press for a dash must not press one of its buttons. */
   interrupt(id: string): void {
     this.open(id)
     if (document.hasFocus()) dialog(id).focus()

@@ -1,6 +1,6 @@
 import { element } from './dom'
 
-/** Short notes over the running game; a new one takes the place of the last. */
+/** Short messages over the running game; a new one replaces the last. */
 export class Toasts {
   private readonly notice = element('notice')
   private until = 0

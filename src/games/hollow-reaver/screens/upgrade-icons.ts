@@ -40,7 +40,7 @@ const upgradeIcons: Record<GameCharacter, Record<string, string>> = {
   veyra: { ...sharedIcons, ...weaponIcons('veyra'), blood: 'blood-veyra' },
 }
 
-/** The picture of an upgrade as its hero sees it. */
+/** The icon of an upgrade, which may depend on the hero. */
 export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HTMLImageElement {
   if (!Object.hasOwn(upgradeIcons, character)) {
     throw new TypeError(`Неизвестный персонаж: ${character}`)
@@ -49,8 +49,8 @@ export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HT
   if (!Object.hasOwn(icons, id)) throw new TypeError(`Неизвестное усиление: ${id}`)
   const image = new Image(256, 256)
   loadAsset(`upgrade-${icons[id]}.webp`)
-    .then(({ address }) => {
-      image.src = address
+    .then(({ url }) => {
+      image.src = url
     })
     .catch((error) => logGameFailure('An upgrade has no picture', error))
   image.alt = ''
@@ -59,7 +59,7 @@ export function upgradeIcon(id: string, character: GameCharacter = 'torvik'): HT
   return image
 }
 
-/** Fetches a hero's icons, so that the first level-up isn't without them. */
+/** Preloads a hero's icons for the first level-up. */
 export function fetchUpgradeIcons(character: GameCharacter): void {
   for (const id of Object.keys(upgradeIcons[character])) upgradeIcon(id, character)
 }

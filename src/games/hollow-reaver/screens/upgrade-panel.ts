@@ -8,7 +8,7 @@ import { upgradeIcon } from './upgrade-icons'
 
 const oneDecimal = new Intl.NumberFormat('ru', { maximumFractionDigits: 1 })
 
-/** Fills the dialog of a level-up: what the hero is, has, and may take. */
+/** Fills the level-up dialog with the hero's stats, upgrades and offers. */
 export function renderUpgradePanel(game: GameState, choose: (id: string) => void): void {
   element('upgradeStats').replaceChildren(...stats(game))
   renderBuild(game)
@@ -20,8 +20,8 @@ export function renderUpgradePanel(game: GameState, choose: (id: string) => void
   element('rerollRemaining').textContent = `Осталось замен: ${game.rerolls}`
 }
 
-/** Lets the card that the player took stand out from the others while the dialog closes. */
-export function showTaken(id: string): void {
+/** Highlights the selected card while the dialog closes. */
+export function highlightSelected(id: string): void {
   const cards = element('upgradeChoices').children
   for (const card of cards) card.classList.toggle('taken', card.getAttribute('data-upgrade') === id)
 }
@@ -64,7 +64,7 @@ function buildEntry(character: GameCharacter, id: string, rank: number): HTMLLIE
   )
 }
 
-/** What several ranks add together. */
+/** The total effects of several ranks. */
 function effectsAt(upgrade: Upgrade, rank: number): Effects {
   const amounts = Object.entries(upgrade.effects).map(([stat, amount]) => [stat, amount * rank])
   return Object.fromEntries(amounts)

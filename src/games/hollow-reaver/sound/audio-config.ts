@@ -6,7 +6,7 @@ export const MUSIC = 'night-drive.mp3'
 export const AUDIO_DEFAULTS = { musicVolume: 0.38, effectsVolume: 0.72 }
 export const AUDIO_MIX = { master: 0.9, music: 0.8, effects: 0.75, voice: 0.85, maxEffects: 16 }
 
-/** When the music plays. */
+/** Whether the music plays in each state. */
 export const AUDIO_STATES: Record<Phase, boolean> = {
   menu: false,
   playing: true,
@@ -16,10 +16,10 @@ export const AUDIO_STATES: Record<Phase, boolean> = {
   lost: false,
 }
 
-/** The page has one sound of its own, for its buttons. */
+/** The page adds one sound of its own, for buttons. */
 export type SoundEvent = GameEvent['type'] | 'ui'
 
-/** Seconds before a cue may start again, and how loud it is. */
+/** The minimum seconds between two starts of a cue, and its volume. */
 export const EFFECT_CUES = {
   hit: { cooldown: 0.12, gain: 0.5 },
   swing: { cooldown: 0.2, gain: 0.25 },
@@ -53,7 +53,7 @@ export const CHARACTER_AUDIO: Record<GameCharacter, Partial<Record<SoundEvent, C
   veyra: { hit: 'commandHit', swing: 'commandSwing', transform: 'command' },
 }
 
-/** Cues for one kind of an event, the same for every hero. */
+/** Cues that depend on an event's kind and are the same for every hero. */
 export const KIND_CUES: Partial<Record<string, Cue>> = {
   'pickup:blood': 'bloodPickup',
   'hit:knife': 'saelisHit',
@@ -69,7 +69,7 @@ export const SILENT_EVENTS: ReadonlySet<SoundEvent> = new Set([
 interface VoiceLine {
   clip: string
   priority: number
-  /** Cuts off a line of the same priority. */
+  /** Stops a voice line of the same priority. */
   interrupts: boolean
 }
 
@@ -80,7 +80,7 @@ export const VOICE_EVENTS: Partial<Record<SoundEvent, VoiceLine>> = {
   start: { clip: 'start', priority: 2, interrupts: true },
 }
 
-/** The cue of an event; nothing for a silent one. */
+/** The cue for an event; undefined for a silent one. */
 export function cueOf(event: SoundEvent, character: GameCharacter, kind?: string): Cue | undefined {
   if (SILENT_EVENTS.has(event)) return undefined
   if (!Object.hasOwn(CHARACTER_AUDIO, character)) {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-// A browser's sound, as far as the game uses it: clips are known by their names.
+// The parts of the Web Audio API that the game uses; clips are identified by name.
 const played: string[] = []
 let now = 0
-let refuse = false
+let isBlocked = false
 
 const parameter = () => ({
   value: 0,
@@ -26,7 +26,7 @@ class FakeContext {
     return now
   }
   async resume() {
-    if (refuse) throw new Error('refused')
+    if (isBlocked) throw new Error('refused')
     this.state = 'running'
   }
   createGain = node
@@ -45,7 +45,7 @@ vi.stubGlobal('OfflineAudioContext', FakeContext)
 vi.mock('../asset-loader', () => ({
   loadAsset: async (name: string) => ({
     content: new Blob([name.replace(/clips\/|\.mp3/g, '')]),
-    address: `blob:${name}`,
+    url: `blob:${name}`,
   }),
 }))
 const { Sound } = await import('./audio')
@@ -61,7 +61,7 @@ const music = {
     music.paused = true
   },
   play: async () => {
-    if (refuse) throw new Error('refused')
+    if (isBlocked) throw new Error('refused')
     music.paused = false
   },
 }
@@ -76,11 +76,11 @@ async function startSound() {
 beforeEach(() => {
   played.length = 0
   now = 100
-  refuse = false
+  isBlocked = false
   music.pause()
 })
 
-test('cues follow the hero and what was hit, and rest between two starts', async () => {
+test('sound cues depend on the hero and the target, and have a minimum interval', async () => {
   const sound = await startSound()
   expect(await sound.playCue('hit')).toBe(false)
   sound.unlock()
@@ -95,7 +95,7 @@ test('cues follow the hero and what was hit, and rest between two starts', async
   expect(played).toEqual(['hit', 'hit', 'saelisHit'])
 })
 
-test('a voice gives way to a more urgent line only, and is heard over a full mix', async () => {
+test('only a more urgent voice line interrupts another, and voices play even when many sounds do', async () => {
   const sound = await startSound()
   sound.unlock()
   await sound.playCue('dash')
@@ -115,17 +115,17 @@ test('a voice gives way to a more urgent line only, and is heard over a full mix
   expect(played.at(-1)).toBe('torvik-hurt')
 })
 
-test('music plays while one plays; a browser that refuses it is asked again at the next touch', async () => {
+test('music plays during a run, and is retried at the next touch if the browser blocks it', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const sound = await startSound()
   const settled = () => new Promise((done) => setTimeout(done))
-  refuse = true
+  isBlocked = true
   sound.setState('playing')
   sound.unlock()
   await settled()
   expect(music.paused).toBe(true)
   expect(log).toHaveBeenCalledTimes(2)
-  refuse = false
+  isBlocked = false
   sound.setState('upgrade')
   await settled()
   expect(music.paused).toBe(true)

@@ -27,32 +27,32 @@ export function audioLevel(value: number): number {
 }
 
 /**
- * Music, effects and the heroes' voices. A browser that refuses to play stays silent until the
- * player's next touch, which asks it again; the game goes on meanwhile.
+ * Music, effects and the heroes' voices. If the browser blocks sound, the game stays silent until the player's next
+ * touch, which tries again.
  */
 export class Sound {
   private readonly clips = new Clips()
   private readonly music: HTMLAudioElement
   private musicLoad: Promise<void> | undefined
   private mixer: Mixer | undefined
-  /** The context's resumption in flight. */
+  /** The pending call that resumes the audio context. */
   private activation: Promise<void> | undefined
-  /** The music's start in flight. */
+  /** The pending start of the music. */
   private musicPlayback: { cancelled: boolean } | undefined
-  /** The browser refused the music: only a touch may ask again. */
-  private musicRefused = false
+  /** The browser has blocked the music: only a touch may try again. */
+  private isMusicBlocked = false
   private unlocked = false
   private isOn = true
   private background = false
   private state: Phase = 'menu'
   private musicVolume = AUDIO_DEFAULTS.musicVolume
   private effectsVolume = AUDIO_DEFAULTS.effectsVolume
-  /** The hero's line that is being spoken. */
+  /** The hero's voice line that is playing. */
   private voice: Voice | undefined
   private readonly lastStart = new Map<Cue, number>()
 
   constructor(music: HTMLAudioElement) {
-    music.addEventListener('error', () => this.refuseMusic(music.error?.message))
+    music.addEventListener('error', () => this.handleBlockedMusic(music.error?.message))
     this.music = music
   }
 
@@ -79,11 +79,11 @@ export class Sound {
     await this.clips.prepare(character, onProgress)
   }
 
-  /** Called on the player's touches, which alone may start sound. */
+  /** Called on the player's touches, since browsers start sound only then. */
   unlock(): void {
     if (!this.isOn || this.background || !this.ready) return
     this.unlocked = true
-    this.musicRefused = false
+    this.isMusicBlocked = false
     this.activate()
     this.applyLevels()
     this.syncMusic()
@@ -130,7 +130,7 @@ export class Sound {
     this.syncMusic()
   }
 
-  /** Every run starts with the music's first beat. */
+  /** Restarts the music for a new run. */
   reset(): void {
     this.stopMusic()
     if (this.music.readyState > 0) this.music.currentTime = 0
@@ -147,7 +147,7 @@ export class Sound {
     this.playCue(event, options).catch(reportGameFailure)
   }
 
-  /** Answers whether the cue was started. */
+  /** Returns whether the cue was started. */
   async playCue(event: SoundEvent, options: CueOptions = {}): Promise<boolean> {
     const { character = 'torvik', kind } = options
     const cue = cueOf(event, character, kind)
@@ -161,7 +161,7 @@ export class Sound {
     if (now - (this.lastStart.get(cue) ?? Number.NEGATIVE_INFINITY) < cooldown) return false
     this.lastStart.set(cue, now)
     if (mixer.voices.size < AUDIO_MIX.maxEffects) mixer.play(this.clips.find(cue), gain)
-    this.speak(mixer, event, character)
+    this.playVoice(mixer, event, character)
     return true
   }
 
@@ -176,7 +176,7 @@ export class Sound {
     return audible ? this.mixer : undefined
   }
 
-  private speak(mixer: Mixer, event: SoundEvent, character: GameCharacter): void {
+  private playVoice(mixer: Mixer, event: SoundEvent, character: GameCharacter): void {
     const line = VOICE_EVENTS[event]
     if (!line) return
     const spoken = this.voice && mixer.voices.has(this.voice) ? this.voice : undefined
@@ -196,29 +196,30 @@ export class Sound {
     this.mixer?.setLevel(this.isOn ? this.effectsVolume * effects * master : 0)
   }
 
-  private get hearsMusic(): boolean {
+  private get shouldPlayMusic(): boolean {
     return this.ready && this.isOn && this.musicVolume > 0
   }
 
-  /** The music weighs as much as all the rest. So it comes last, and only to a player who hears it. */
+  /** The music is as large as everything else together, so it loads last, and only if it is switched on. */
   loadMusic(): void {
-    if (!this.hearsMusic || this.musicRefused) return
+    if (!this.shouldPlayMusic || this.isMusicBlocked) return
     this.musicLoad ??= loadAsset(MUSIC)
-      .then(({ address }) => {
-        this.music.src = address
+      .then(({ url }) => {
+        this.music.src = url
         this.syncMusic()
       })
       .catch((error) => {
         this.musicLoad = undefined
-        this.refuseMusic(error)
+        this.handleBlockedMusic(error)
       })
   }
 
   private syncMusic(): void {
-    const wanted = this.hearsMusic && this.unlocked && !this.background && AUDIO_STATES[this.state]
+    const wanted =
+      this.shouldPlayMusic && this.unlocked && !this.background && AUDIO_STATES[this.state]
     if (!wanted) this.stopMusic()
     else if (!this.music.src) this.loadMusic()
-    else if (this.music.paused && !this.musicPlayback && !this.musicRefused) this.startMusic()
+    else if (this.music.paused && !this.musicPlayback && !this.isMusicBlocked) this.startMusic()
   }
 
   private startMusic(): void {
@@ -229,16 +230,16 @@ export class Sound {
     this.music
       .play()
       .catch((error) => {
-        if (!playback.cancelled) this.refuseMusic(error)
+        if (!playback.cancelled) this.handleBlockedMusic(error)
       })
       .finally(() => {
         if (this.musicPlayback === playback) this.musicPlayback = undefined
       })
   }
 
-  private refuseMusic(reason: unknown): void {
+  private handleBlockedMusic(reason: unknown): void {
     logGameFailure('Music stays silent', reason)
-    this.musicRefused = true
+    this.isMusicBlocked = true
     this.stopMusic()
   }
 

@@ -9,7 +9,7 @@ function clipNames(character: GameCharacter): string[] {
   return [...Object.keys(EFFECT_CUES), ...lines]
 }
 
-/** The decoded sound clips. A hero's are ready before a run starts, so that no cue ever waits. */
+/** The decoded sound clips. A hero's clips are decoded before a run starts, so that no cue is late. */
 export class Clips {
   private readonly buffers = new Map<string, AudioBuffer>()
   private readonly bufferLoads = new Map<string, Promise<void>>()

@@ -1,14 +1,14 @@
-/** A sound that is playing. */
+/** A playing sound. */
 export interface Voice {
   source: AudioBufferSourceNode
   gain: GainNode
   priority: number
 }
 
-// A sound cut off at once would click.
+// Stopping a sound abruptly would cause a click.
 const fade = 0.015
 
-/** Plays clips side by side through one bus, whose level the player sets. */
+/** Plays several clips at once through one gain node, whose volume the player sets. */
 export class Mixer {
   readonly context = new AudioContext({ latencyHint: 'interactive' })
   readonly voices = new Set<Voice>()

@@ -52,11 +52,6 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
           <p>Подготовка потока...</p>
         </div>
       )}
-      {isBuffering && isReady && !showStart && (
-        <div className="player-buffering" role="status" aria-label="Видео загружается">
-          <LoaderCircle className="icon spin" />
-        </div>
-      )}
       {videoError && !loadingSources && !sourcesError && (
         <Problem
           icon={<CircleX className="icon text-destructive" />}
@@ -73,6 +68,11 @@ export function PlayerOverlays(props: PlayerOverlaysProps) {
             visible={showStart && catalog.activeSelection !== null && (showPreview || isReady)}
           />
         </>
+      )}
+      {isBuffering && isReady && !showStart && (
+        <div className="player-buffering" role="status" aria-label="Видео загружается">
+          <LoaderCircle className="icon spin" />
+        </div>
       )}
       {player.interaction.isFullscreen && catalog.selectionUnavailable && (
         <div className="player-note">

@@ -2,6 +2,7 @@ import {
   environmentManager,
   focusManager,
   InfiniteQueryObserver,
+  notifyManager,
   type QueryClient,
   QueryObserver,
 } from '@tanstack/react-query'
@@ -69,6 +70,18 @@ test('changes during a fetch cause one refetch after it', async () => {
   unsubscribe()
 })
 
+test('an invalidation ends after components have received the new data', async () => {
+  const received: unknown[] = []
+  const chat = new QueryObserver(client, { queryKey, queryFn })
+  // As `useQuery` subscribes.
+  const unsubscribe = chat.subscribe(notifyManager.batchCalls(({ data }) => received.push(data)))
+  await respond('one')
+  const ended = invalidateQueries(client, filters).then(() => received.at(-1))
+  await respond('two')
+  expect(await ended).toBe('two')
+  unsubscribe()
+})
+
 test('a query that is unmounted during its fetch becomes stale', async () => {
   client.setQueryData(queryKey, 'one')
   const unsubscribe = new QueryObserver(client, { queryKey, queryFn }).subscribe(() => {})
@@ -123,7 +136,7 @@ test('a rate limited query is retried after its delay, which changes by others d
   await changeByOthers()
   await rejectWith429(20)
   await changeByOthers()
-  await changeOwn()
+  void changeOwn()
   await vi.advanceTimersByTimeAsync(19_000)
   expect(fetches).toBe(2)
   await vi.advanceTimersByTimeAsync(3000)

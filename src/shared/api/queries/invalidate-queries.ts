@@ -1,4 +1,10 @@
-import type { InvalidateQueryFilters, Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import {
+  type InvalidateQueryFilters,
+  notifyManager,
+  type Query,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query'
 import { isRateLimited, retryBackoff } from './retry-backoff'
 
 /** A fetch that takes longer is cancelled, so that the next one can start. */
@@ -9,7 +15,8 @@ const nextRefetches = new WeakMap<Query, Promise<void>>()
 
 /**
  * Like `queryClient.invalidateQueries`, but never cancels a running fetch: a single refetch follows it, however many
- * changes arrive meanwhile. Otherwise frequent changes would keep every response from being shown.
+ * changes arrive meanwhile. Otherwise frequent changes would keep every response from being shown. Ends once the page has
+ * rendered the new data.
  */
 export async function invalidateQueries(
   client: QueryClient,
@@ -27,6 +34,8 @@ export async function invalidateQueries(
     return next
   }
   await Promise.all(client.getQueryCache().findAll(filters).map(invalidate))
+  // React Query notifies components in a later task.
+  await new Promise<void>((resolve) => notifyManager.schedule(resolve))
 }
 
 /** For changes by others: these may be frequent, and must not shorten the backoff. */

@@ -42,7 +42,6 @@ export async function resetUserScopedQueries(
   })
   resetInactiveQueries(queryClient, matching())
   await invalidateQueries(queryClient, matching(isRelationship))
-  await new Promise((resolve) => setTimeout(resolve))
   void invalidateOrReset(
     queryClient,
     matching((queryKey) => !isRelationship(queryKey)),

@@ -1,6 +1,6 @@
 import { clsx } from 'clsx'
 import { Dialog as Radix } from 'radix-ui'
-import { type MouseEvent, useRef } from 'react'
+import { useRef } from 'react'
 import { analyticsExclusion } from '../analytics-exclusion'
 import { useFullscreenElement } from '../hooks/use-fullscreen-element'
 import type { DialogContentProps } from './dialog'
@@ -19,10 +19,6 @@ export function DialogPanel(props: DialogPanelProps) {
   const { dialog, portalContainer, overlayClassName, portalChildren, className, ...rest } = props
   const fullscreenElement = useFullscreenElement()
   const openedAt = useRef(0)
-  /** Whether this is the second press of the double click that opened the dialog. */
-  const isSecondPress = (event: Event) => event.timeStamp - openedAt.current < doubleClickMs
-  const isSecondClick = ({ detail, nativeEvent }: MouseEvent) =>
-    detail > 1 && isSecondPress(nativeEvent)
   const content = (
     <Radix.Content
       {...rest}
@@ -34,15 +30,10 @@ export function DialogPanel(props: DialogPanelProps) {
       }}
       onPointerDownOutside={(event) => {
         props.onPointerDownOutside?.(event)
-        // Closing a toast over the dialog must not dismiss the dialog.
+        // Closing a toast over the dialog must not dismiss the dialog, nor must the double click that opened it.
         const isOnToast = (event.target as Element).closest('.toaster')
-        if (isOnToast || isSecondPress(event)) event.preventDefault()
-      }}
-      onClickCapture={(event) => {
-        props.onClickCapture?.(event)
-        if (!isSecondClick(event)) return
-        event.preventDefault()
-        event.stopPropagation()
+        const isSecondPress = event.timeStamp - openedAt.current < doubleClickMs
+        if (isOnToast || isSecondPress) event.preventDefault()
       }}
       onCloseAutoFocus={(event) => {
         props.onCloseAutoFocus?.(event)
@@ -61,9 +52,8 @@ export function DialogPanel(props: DialogPanelProps) {
           <Radix.Overlay
             className={clsx('overlay', overlayClassName)}
             onMouseDown={(event) => {
-              // A press that doesn't dismiss the dialog must not blur it, and a double click must not focus a field.
-              const isOutside = event.target === event.currentTarget
-              if (isOutside || isSecondClick(event)) event.preventDefault()
+              // A press that doesn't dismiss the dialog must not blur it.
+              if (event.target === event.currentTarget) event.preventDefault()
             }}
           >
             {content}

@@ -2,6 +2,7 @@ import { clsx } from 'clsx'
 import { X } from 'lucide-react'
 import { type Dialog as Radix, Slot } from 'radix-ui'
 import type { ComponentProps, ReactNode } from 'react'
+import { useIgnoreSecondClick } from '../hooks/use-ignore-second-click'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
 import { DialogContext, useDialog, useDialogParts } from './dialog-context'
 import { usePauseDialogQueue } from './dialog-queue'
@@ -18,6 +19,7 @@ interface DialogProps extends OpenStateProps {
 export function Dialog({ children, modal = true, onClosed, ...openState }: DialogProps) {
   const [open, setOpen] = useOpenState(openState)
   usePauseDialogQueue(open)
+  useIgnoreSecondClick(open)
   return <DialogContext value={{ open, setOpen, modal, onClosed }}>{children}</DialogContext>
 }
 
@@ -37,8 +39,7 @@ export function DialogTrigger({ asChild, ...props }: DialogTriggerProps) {
       {...props}
       onClick={(event) => {
         props.onClick?.(event)
-        // The second click of a double click must not close the dialog again.
-        if (!event.defaultPrevented) setOpen(!open || event.detail > 1)
+        if (!event.defaultPrevented) setOpen(!open)
       }}
     />
   )

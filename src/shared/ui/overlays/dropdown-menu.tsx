@@ -2,6 +2,7 @@ import { clsx } from 'clsx'
 import { Check } from 'lucide-react'
 import { type DropdownMenu as Radix, Slot } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useId, useRef } from 'react'
+import { useIgnoreSecondClick } from '../hooks/use-ignore-second-click'
 import { useMergedRef } from '../hooks/use-merged-ref'
 import { onDemand, useOnDemand } from '../on-demand/on-demand'
 import { usePauseDialogQueue } from './dialog-queue'
@@ -23,6 +24,7 @@ export function DropdownMenu({ children, modal = false, ...openState }: Dropdown
   const panelId = useId()
   const close = () => setOpen(false)
   usePauseDialogQueue(open)
+  useIgnoreSecondClick(open)
   return (
     <DropdownMenuContext value={{ open, setOpen, close, modal, trigger, panelId }}>
       {children}
@@ -56,9 +58,8 @@ export function DropdownMenuTrigger({ asChild, ref, ...props }: DropdownMenuTrig
       }}
       onClick={(event) => {
         props.onClick?.(event)
-        // Also when the default is prevented: over a card's link that only stops the navigation. The second click of a
-        // double click must not close the menu again.
-        setOpen(!open || event.detail > 1)
+        // Also when the default is prevented: over a card's link that only stops the navigation.
+        setOpen(!open)
       }}
     />
   )

@@ -48,16 +48,8 @@ export function useDismissOnOutsidePress(
         addEventListener(type, () => listening.abort(), options)
       }
     }
-    // The second press of a double click must not move the focus out of the overlay again.
-    const keepFocus = (down: MouseEvent) => {
-      if (down.detail > 1 && trigger?.current?.contains(down.target as Node)) down.preventDefault()
-    }
     document.addEventListener('pointerdown', onPointerDown, true)
-    document.addEventListener('mousedown', keepFocus, true)
-    return () => {
-      document.removeEventListener('pointerdown', onPointerDown, true)
-      document.removeEventListener('mousedown', keepFocus, true)
-    }
+    return () => document.removeEventListener('pointerdown', onPointerDown, true)
   }, [open, trigger])
   return () => press.current?.abort()
 }

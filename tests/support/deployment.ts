@@ -6,9 +6,9 @@ import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { serve } from '@hono/node-server'
 import { getMimeType } from 'hono/utils/mime'
-import type { RunningSite } from '../site/http-server'
+import type { RunningSite } from '../../site/http-server'
 
-/** The rows of the README's table: addresses, who answers, headers. */
+/** The rows of the README's table: addresses, what serves them, headers. */
 const rows = (await readFile('README.md', 'utf8')).matchAll(/^\| (.+) \| .+ \| (.*) \|$/gm)
 const rules = Array.from(rows, ([, addresses = '', headers = '']) => ({
   addresses: quoted(addresses),
@@ -19,7 +19,7 @@ function quoted(cell: string): string[] {
   return Array.from(cell.matchAll(/`(.+?)`/g), ([, text = '']) => text)
 }
 
-/** What the README has a file sent with. */
+/** The headers that the README prescribes for a file. */
 export function headersOf(path: string): Record<string, string> {
   const rule = rules.find(({ addresses }) =>
     addresses.some((address) => path.startsWith(address) || path.endsWith(address)),
@@ -27,23 +27,23 @@ export function headersOf(path: string): Record<string, string> {
   return Object.fromEntries(rule?.headers ?? [])
 }
 
-/** Addresses of the API, and of services that a deployment has elsewhere: this build looks for them at home. */
+/** The API, and services that a deployment has on other hosts: this build expects them on its own. */
 const apiPaths = /^\/(api\/v1|anime-images|streamer-photos|t\/p|people|zadskip|cast|embed)\//
 
 export interface Deployment {
   origin: string
-  /** Stands for the API. A test may put something else in its place. */
+  /** Handles API requests. A test may replace it. */
   api: (request: Request) => Response | Promise<Response>
-  /** Lays the files of a build beside the old ones, and has its pages drawn from then on. */
+  /** Adds the files of a build to the old ones, and renders pages with it from then on. */
   release: (scriptPrefix?: string) => Promise<void>
-  /** Takes away the scripts that the last release hasn't. */
+  /** Deletes the scripts that the last release no longer contains. */
   removeOldFiles: () => Promise<void>
-  /** Ends the process that draws pages. */
+  /** Stops the process that renders pages. */
   stopPages: () => Promise<void>
   stop: () => Promise<void>
 }
 
-/** A server that follows the README, and has nothing of the local site but its API. */
+/** A server set up as the README describes. It shares only the API with the local site. */
 export async function deploy(site: RunningSite): Promise<Deployment> {
   const folder = await mkdtemp(`${tmpdir()}/vantik-`)
   const release = `${folder}/release`
@@ -116,7 +116,7 @@ async function startPages(folder: string, site: string): Promise<PageProcess> {
   return { process: pages, origin: /http:\S+/.exec(greeting)?.[0] ?? '' }
 }
 
-/** A change to the client gives its scripts other names. */
+/** Gives the scripts new names, as a change to the client does. */
 async function renameScripts(client: string, prefix: string): Promise<void> {
   const assets = await readdir(`${client}/assets`)
   const scripts = new Set(assets.filter((name) => name.endsWith('.js')))
