@@ -220,6 +220,11 @@ journey(
     await page.clock.install({ time: start })
     await openAsGuest('/anime/101')
     await page.evaluate(() => localStorage.removeItem('vantik_social_promo_shown_at'))
+    // A video that loads nothing for 25 s would count as failed.
+    const video = page.locator('video')
+    await expect
+      .poll(() => video.evaluate((it: HTMLVideoElement) => it.readyState))
+      .toBeGreaterThan(0)
     await page.clock.runFor(25_000)
     expect(await offer.count()).toBe(0)
     await page.getByRole('contentinfo').getByRole('link', { name: 'О проекте' }).click()

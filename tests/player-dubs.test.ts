@@ -76,6 +76,22 @@ journey('seeking works while another dub is loading', async ({ page, open }) => 
   await expect.poll(() => positionOf(page)).toBeGreaterThan(71)
 })
 
+journey('seeking works while another quality is loading', async ({ page, open }) => {
+  await open('/anime/101')
+  await button(page, 'Начать просмотр').click()
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(1)
+  const releaseRequests = await holdRequests(page, '**/media/film-360.mp4')
+  await pickQuality(page, '360p')
+  await page.locator('canvas:not([hidden])').waitFor()
+  await seek(page, 50)
+  await page.locator('dialog.player').focus()
+  for (const key of ['ArrowRight', 'ArrowRight', 'ArrowLeft']) await page.keyboard.press(key)
+  const slider = page.getByRole('slider', { name: 'Позиция воспроизведения' })
+  expect(Number(await slider.inputValue())).toBe(60)
+  releaseRequests()
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(61)
+})
+
 journey('an episode without the selected dub asks for another one', async ({ page, open }) => {
   await open('/anime/104')
   await button(page, 'Начать просмотр').click()

@@ -233,6 +233,33 @@ journey(
 )
 
 journey(
+  'a guest whose browser blocks autoplay joins a playing room with the start button',
+  async ({ page, signIn, openAs }) => {
+    await page.addInitScript(() => {
+      const { play } = HTMLMediaElement.prototype
+      let isAllowed = false
+      addEventListener('pointerdown', () => (isAllowed = true), { capture: true })
+      HTMLMediaElement.prototype.play = async function () {
+        if (!isAllowed) throw new DOMException('', 'NotAllowedError')
+        await play.call(this)
+      }
+    })
+    await signIn('mika')
+    const host = await openAs('nika')
+    await host.goto('/anime/101')
+    await button(host, 'Смотреть вместе').click()
+    await host.waitForURL(/watchRoom=/)
+    await button(host, 'Начать просмотр').click()
+    await seek(host, 40)
+    await expectInSync([host], true, 41)
+    // The room waits for the newcomer, whose video is shown as playing meanwhile.
+    await page.goto(host.url())
+    await button(page, 'Начать просмотр').click()
+    await expectInSync([host, page], true, 41)
+  },
+)
+
+journey(
   'releasing a speed-up press restores the room’s speed even if the connection drops',
   async ({ page, signIn, openAs, site, expectedErrors }) => {
     expectedErrors.push(/WebSocket connection|status of 503/)
@@ -292,6 +319,31 @@ journey('the room’s chat stays open when the phone is rotated', async ({ page,
     await expect.poll(distance).toBeLessThan(size.height / 4)
   }
 })
+
+journey(
+  'closing the chat in fullscreen returns the focus to the player, or to its button for keyboard users',
+  async ({ page, open, signIn }) => {
+    await signIn('sova')
+    await open('/anime/101')
+    await button(page, 'Смотреть вместе').click()
+    await page.waitForURL(/watchRoom=/)
+    await press(page, 'f')
+    await pressControl(page, 'Открыть чат')
+    const overlay = page.locator('.chat-over-film')
+    await overlay.getByLabel('Сообщение', { exact: true }).click()
+    await page.keyboard.press('Escape')
+    await page.keyboard.press('k')
+    await expectInSync([page], true, 0)
+    await page.keyboard.press('k')
+    await expectInSync([page], false, 0)
+
+    const openButton = button(page, 'Открыть чат')
+    await page.keyboard.press('Tab')
+    await openButton.press('Enter')
+    await button(page, 'Закрыть чат').press('Escape')
+    await overlay.locator('button[aria-expanded="false"]:focus').waitFor()
+  },
+)
 
 journey(
   'a draft in a room survives a reload, and undelivered messages can be sent again',

@@ -11,12 +11,15 @@ type SiteLogoProps = Omit<ComponentProps<typeof ResponsiveImage>, 'src' | 'loadi
 export function SiteLogo({ className = '', ...props }: SiteLogoProps) {
   return (
     <>
-      <ResponsiveImage
-        {...props}
-        src={siteThemes.default.logo}
-        loading="eager"
-        className={`${className} in-[.theme-alternative]:hidden`}
-      />
+      {/* Inside a `picture` React doesn't preload the logo, which the other theme wouldn't use. */}
+      <picture className="contents">
+        <ResponsiveImage
+          {...props}
+          src={siteThemes.default.logo}
+          loading="eager"
+          className={`${className} in-[.theme-alternative]:hidden`}
+        />
+      </picture>
       <ResponsiveImage
         {...props}
         src={siteThemes['theme-alternative'].logo}

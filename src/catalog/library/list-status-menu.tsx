@@ -51,7 +51,7 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
     },
   })
   return (
-    <div className="max-h-80 overflow-y-auto overscroll-contain">
+    <>
       {pendingReaction && (
         <p role="status" className="hint px-2.5 pt-2">
           Выберите статус, чтобы сохранить реакцию «{animeReactionLabels[pendingReaction]}».
@@ -83,7 +83,7 @@ export function ListStatusMenu(props: ListStatusMenuProps) {
       {currentEntry && (
         <Choice icon={Trash2} className="danger" {...choice('Удалить из списка', onRemove)} />
       )}
-    </div>
+    </>
   )
 }
 

@@ -27,7 +27,7 @@ export function PlayerControlBar(props: PlayerControlBarProps) {
       onKeyDown={handleMouseActivity}
       onLostPointerCapture={handleMouseActivity}
     >
-      <PlayerSeekBar player={player} currentSourceExists={currentSourceExists} />
+      <PlayerSeekBar player={player} />
       <div className="controls">
         <PlaybackToggle player={player} />
         <VolumeControl player={player} />

@@ -8,8 +8,9 @@ import type { PlayerParts } from './player-parts'
 import './player.css'
 import './player-controls.css'
 
+/** After a press on these, the keyboard belongs to the player again. The buttons in an open chat aren't among them. */
 const ownControls =
-  '.player-picture :is(button, [role="slider"], input[type="range"]), .player-top button'
+  '.player-picture :is(button, [role="slider"], input[type="range"]), .player-top button, .chat-over-film > button'
 
 interface PlayerFrameProps {
   player: PlayerParts

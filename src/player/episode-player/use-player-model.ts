@@ -152,17 +152,28 @@ export function usePlayerModel(options: PlayerModelOptions) {
     images: previewImages.images,
     sourceId,
     clock,
-    isPlaying,
+    // Not as shown: a room that waits for this viewer is shown as playing before the video has started.
+    isPlaying: media.isPlaying,
     hasError: media.videoError || catalog.sourcesError,
   })
+  const { frame } = qualityTransition
+
+  function seekDuringQualityChange(position: number): void {
+    const time = qualityTransition.seek(position)
+    if (party) sendPlayback(party, { position: time })
+    else media.applyPendingSeek()
+  }
+
   /** The media state and actions for the controls, which in a watch room go through the room. */
   const shownMedia = {
     ...media,
     isPlaying: isPlaying || autoplay.isStarting,
     isBuffering: isBuffering || autoplay.isStarting,
     togglePlayback: commands.sendTogglePlaybackCommand ?? autoplay.togglePlayback,
-    skip: commands.skip,
-    handleSeek: commands.handleSeek,
+    skip: frame
+      ? (seconds: number) => seekDuringQualityChange(frame.time + seconds)
+      : commands.skip,
+    handleSeek: frame ? seekDuringQualityChange : commands.handleSeek,
   }
   const interaction = useKodikPlayerInteractionModel({
     elements,

@@ -24,8 +24,6 @@ export function WatchChatOverlay({ controlsVisible, ...chat }: WatchChatOverlayP
   function close(): void {
     flushSync(() => setOpen(false))
     openButton.current?.focus()
-    // The button can't be focused while the controls are hidden. The player's shortcuts need focus inside it.
-    if (!openButton.current?.matches(':focus')) openButton.current?.closest('dialog')?.focus()
   }
   function closeByEscape(event: KeyboardEvent): void {
     if (event.key !== 'Escape') return

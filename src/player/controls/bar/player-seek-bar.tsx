@@ -5,22 +5,16 @@ import { gestureConfig } from '../interaction/gesture-config'
 import type { PlayerParts } from '../player-parts'
 import { PlayerSlider } from './player-slider'
 
-interface PlayerSeekBarProps {
-  player: PlayerParts
-  currentSourceExists: boolean
-}
-
 /** Seeks once, when the viewer releases the slider. */
-export function PlayerSeekBar({ player, currentSourceExists }: PlayerSeekBarProps) {
-  const { clock, duration, handleSeek } = player.media
+export function PlayerSeekBar({ player }: { player: PlayerParts }) {
+  const { clock, duration, videoError, handleSeek } = player.media
   const currentTime = usePlaybackTime(clock, (time) => time.currentTime)
   const bufferedPercent = usePlaybackTime(clock, (time) => time.bufferedPercent)
   const [draggedTime, setDraggedTime] = useState<number | null>(null)
   const [hoveredTime, setHoveredTime] = useState<number | null>(null)
 
   const hasLength = Number.isFinite(duration) && duration > 0
-  // While another quality loads, the bar keeps its position but is disabled.
-  const enabled = currentSourceExists && hasLength
+  const enabled = hasLength && !videoError
   if (!enabled && draggedTime !== null) setDraggedTime(null)
   if (!enabled && hoveredTime !== null) setHoveredTime(null)
   const shownTime = draggedTime ?? currentTime

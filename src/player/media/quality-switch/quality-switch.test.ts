@@ -65,6 +65,10 @@ test('the last frame stays until the new quality has reached the same position',
   expect(drawImage, 'the first frame is kept').toHaveBeenCalledTimes(1)
   expect(result().qualityTransition.frame?.time).toBe(754)
 
+  await act(async () => void result().qualityTransition.seek(1500))
+  expect(pendingSeekRef.current, 'just before the end').toBe(1399)
+  expect(result().qualityTransition.frame?.time).toBe(1399)
+
   await act(async () => void bind(sourceOf('480')))
   await nextFrame()
   expect(canvas.hidden, 'still seeking').toBe(false)

@@ -10,6 +10,7 @@ interface QualityFrameHold {
   video: HTMLVideoElement
   /** The binding at the time of the capture. */
   binding: MediaBinding
+  /** Where the new quality will continue. */
   time: number
   duration: number
 }
@@ -61,6 +62,16 @@ export function useQualityFrameHold(input: QualityFrameHoldInput) {
     return true
   }
 
+  /** Seeks while the frame is shown. Returns the new position. */
+  function seek(position: number): number {
+    if (!hold) return position
+    // At its very end the video would start over.
+    const time = Math.max(Math.min(position, hold.duration - 1), 0)
+    pendingSeekRef.resumeAt(time)
+    setHold({ ...hold, time })
+    return time
+  }
+
   const release = useEffectEvent((held: QualityFrameHold) => {
     const binding = getMediaBinding(held.video)
     const isReady =
@@ -96,7 +107,7 @@ export function useQualityFrameHold(input: QualityFrameHoldInput) {
   }, [hold, sourceId, failed, videoRef, clear])
 
   const frame = hold?.sourceId === sourceId && !failed ? hold : null
-  return { frame, canvasRef, begin, clear }
+  return { frame, canvasRef, begin, seek, clear }
 }
 
 function showsFrame({ seeking, readyState }: HTMLVideoElement): boolean {
