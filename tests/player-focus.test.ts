@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { playerTimings } from '@/player/shared/player-timings'
+import { playerTimings } from '@/player/common/player-timings'
 import { pressControl } from './support/actions/player-controls'
 import { journey } from './support/journey'
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { playerTimings } from '@/player/shared/player-timings'
+import { playerTimings } from '@/player/common/player-timings'
 import { pressControl } from './support/actions/player-controls'
 import { centerOf, type Point, touchInput } from './support/actions/touch'
 import { videoState } from './support/actions/video-state'

@@ -1,4 +1,4 @@
-import { groupByKey } from '@/player/shared/arrays'
+import { groupByKey } from '@/player/common/arrays'
 import type {
   PlayerCatalogAuditResponse,
   PlayerCatalogAuditStatus,

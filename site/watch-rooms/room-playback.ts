@@ -1,4 +1,4 @@
-import { isSamePlayerSelection } from '@/player/shared/player-selection'
+import { isSamePlayerSelection } from '@/player/common/player-selection'
 import type {
   PlayerPlaybackRate,
   PlayerProvider,

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
-import type { PlayerMediaSource } from '@/player/shared/player-media'
+import type { PlayerMediaSource } from '@/player/common/player-media'
 import { apiClient } from '@/shared/api/http/api-client'
 import { encodePathSegment } from '@/shared/api/http/path-segment'
 import { withoutCache } from '@/shared/api/http/request-options'

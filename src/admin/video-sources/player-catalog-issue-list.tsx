@@ -1,4 +1,4 @@
-import { groupByKey } from '@/player/shared/arrays'
+import { groupByKey } from '@/player/common/arrays'
 import type { PlayerCatalogReview } from '@/shared/contracts/admin-video-sources.contract'
 import { formatEpisodeRanges } from './episode-ranges'
 import { playerCatalogIssueLabels } from './video-source-labels'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { PlayerMediaSource } from '@/player/shared/player-media'
+import type { PlayerMediaSource } from '@/player/common/player-media'
 import { StandalonePlayer } from '@/player/standalone/standalone-player'
 import { useStandalonePlayback } from '@/player/standalone/use-standalone-playback'
 

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
+import type { PlayerMediaSource } from '../common/player-media'
+import { playerSelectionKey } from '../common/player-selection'
 import { isMediaBindingCurrent } from '../media/media-bindings'
-import type { PlayerMediaSource } from '../shared/player-media'
-import { playerSelectionKey } from '../shared/player-selection'
 
 export interface PlayReportInput {
   animeId: number

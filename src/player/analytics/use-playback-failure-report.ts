@@ -2,9 +2,9 @@ import { useEffect, useRef } from 'react'
 import { ApiProtocolError, AppError } from '@/shared/api/errors/api-errors'
 import type { PlayerProvider, PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { sendAnalyticsEvent } from '@/shared/session/analytics'
+import type { PlayerFailure } from '../common/player-failure'
+import { isSamePlayerSelection } from '../common/player-selection'
 import type { CatalogStatus } from '../episodes/use-player-catalog'
-import type { PlayerFailure } from '../shared/player-failure'
-import { isSamePlayerSelection } from '../shared/player-selection'
 
 export interface PlaybackFailures {
   animeId: number

@@ -1,6 +1,6 @@
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
+import type { PlayerFailure } from '../common/player-failure'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import type { PlayerFailure } from '../shared/player-failure'
 import { usePlayStartReport } from './use-play-start-report'
 import { usePlaybackFailureReport } from './use-playback-failure-report'
 import { useViewingTimeReport } from './use-viewing-time-report'

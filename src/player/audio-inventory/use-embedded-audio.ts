@@ -3,6 +3,8 @@ import { useCallback, useMemo, useState } from 'react'
 import { animeKeys } from '@/shared/api/queries/query-keys'
 import type { PlayerCatalog, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
 import { followRelease } from '@/shared/ui/on-demand/load-script'
+import { onlyOne } from '../common/arrays'
+import { fetchOnce } from '../common/query-caching'
 import {
   type AudioChoice,
   type AudioInventory,
@@ -13,8 +15,6 @@ import {
 import type { AudioTrackPreference } from '../dubs/audio-tracks'
 import { buildAudioChoices } from '../dubs/build-audio-choices'
 import { displayedReleases, isUsableRelease } from '../dubs/displayed-releases'
-import { onlyOne } from '../shared/arrays'
-import { fetchOnce } from '../shared/query-caching'
 import { loadInventoryBySource } from './load-inventory'
 
 /** The release to switch to, and the list that contains it. */

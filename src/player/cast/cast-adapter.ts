@@ -1,4 +1,4 @@
-import type { CastSnapshot, PlayerAudioTrack, RemoteCommand } from '../shared/player-media'
+import type { CastSnapshot, PlayerAudioTrack, RemoteCommand } from '../common/player-media'
 
 /** Identifies a cast session, from choosing the device until disconnecting. */
 interface OperationRequest {

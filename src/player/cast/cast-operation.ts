@@ -1,16 +1,16 @@
 import { errorName, isAbortError } from '@/shared/api/errors/api-errors'
 import { toast } from '@/shared/ui/toasts/toast'
 import { withTimeout } from '@/shared/utils/with-timeout'
-import { getMediaBinding } from '../media/media-bindings'
-import { applyMediaCommand } from '../media/media-command'
-import { getRemotePlayback, setRemotePlayback } from '../media/remote-playbacks'
 import type {
   CastSnapshot,
   MediaBinding,
   PlayerAudioTrack,
   RemoteCommand,
   RemotePlayback,
-} from '../shared/player-media'
+} from '../common/player-media'
+import { getMediaBinding } from '../media/media-bindings'
+import { applyMediaCommand } from '../media/media-command'
+import { getRemotePlayback, setRemotePlayback } from '../media/remote-playbacks'
 import type { CastAdapter } from './cast-adapter'
 import { castError, isCastCancelled, toastCastError } from './cast-error'
 

@@ -1,9 +1,9 @@
 import { useCallback, useSyncExternalStore } from 'react'
 import { errorName } from '@/shared/api/errors/api-errors'
 import { toast } from '@/shared/ui/toasts/toast'
+import type { MediaBinding } from '../common/player-media'
 import { supportsAirPlay } from '../media/binding/airplay-source'
 import { getMediaBinding } from '../media/media-bindings'
-import type { MediaBinding } from '../shared/player-media'
 
 /** Safari brings its own AirPlay device picker. */
 export function useAirPlay(video: HTMLVideoElement | null, binding: MediaBinding | null) {

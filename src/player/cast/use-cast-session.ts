@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import type { MediaBinding } from '../shared/player-media'
+import type { MediaBinding } from '../common/player-media'
 import type { CastAdapter } from './cast-adapter'
 import { CastOperation, type CastPhase } from './cast-operation'
 

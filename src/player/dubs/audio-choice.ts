@@ -1,6 +1,6 @@
 import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { groupByKey } from '../shared/arrays'
+import { groupByKey } from '../common/arrays'
 import {
   type AudioTrackPreference,
   audioPreferenceMatches,

@@ -1,5 +1,5 @@
 import type { AudioTrackPresentation } from '@/shared/contracts/audio-inventory.contract'
-import { groupByKey, onlyOne } from '../shared/arrays'
+import { groupByKey, onlyOne } from '../common/arrays'
 import { findDubLanguage, splitLanguagePrefix } from './dub-languages'
 import { normalizeDubName, stripDubPrefixes, unknownDubLabel } from './dub-names'
 

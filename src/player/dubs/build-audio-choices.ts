@@ -1,5 +1,5 @@
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { groupByKey, onlyOne } from '../shared/arrays'
+import { groupByKey, onlyOne } from '../common/arrays'
 import {
   type AudioChoice,
   type AudioInventory,

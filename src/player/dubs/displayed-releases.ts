@@ -3,7 +3,7 @@ import type {
   PlayerSeason,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
-import { onlyOne } from '../shared/arrays'
+import { onlyOne } from '../common/arrays'
 import {
   type AudioChoice,
   type AudioInventory,

@@ -1,6 +1,6 @@
 import type { PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { onlyOne } from '../shared/arrays'
-import type { PlayerAudioTrack } from '../shared/player-media'
+import { onlyOne } from '../common/arrays'
+import type { PlayerAudioTrack } from '../common/player-media'
 import {
   type AudioChoice,
   choiceAppliesToSource,

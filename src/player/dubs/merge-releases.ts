@@ -3,7 +3,7 @@ import type {
   PlayerSeason,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
-import { groupByKey } from '../shared/arrays'
+import { groupByKey } from '../common/arrays'
 import type { AudioInventory } from './audio-choice'
 import { isGroupableRelease, releaseDisplayName, unknownDubLabel } from './dub-names'
 

@@ -1,7 +1,7 @@
 import { Captions, Mic } from 'lucide-react'
+import { onlyOne } from '../common/arrays'
 import { PlayerOptionSelect } from '../controls/player-option-select'
 import { type DubMenuOption, dubMenuOptions } from '../dubs/dub-menu-options'
-import { onlyOne } from '../shared/arrays'
 import type { PlayerModel } from './use-player-model'
 
 /** One menu for all dubs, whether they are separate releases or embedded tracks. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../common/player-media'
 import { chooseEpisodeSource } from './choose-episode-source'
 
 const track = (id: number, name: string, isDefault = false): PlayerAudioTrack => ({

@@ -1,3 +1,4 @@
+import type { PlayerAudioTrack, PlayerMediaSource } from '../common/player-media'
 import { choiceAppliesToSource, type PreferredAudio } from '../dubs/audio-choice'
 import {
   type AudioTrackPreference,
@@ -5,7 +6,6 @@ import {
   findAudioTrackByLabel,
   findAudioTrackByPreference,
 } from '../dubs/audio-tracks'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
 interface EpisodeSourceInput {
   /** The resolved sources of the episode. */

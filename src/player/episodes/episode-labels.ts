@@ -1,5 +1,5 @@
 import type { PlayerEpisode } from '@/shared/contracts/player-catalog.contract'
-import { groupByKey } from '../shared/arrays'
+import { groupByKey } from '../common/arrays'
 
 /** Null for numbers such as "1.5" or "SP", which have no place in the order of episodes. */
 export function parseEpisodeNumber(text: string | null | undefined): number | null {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { isSamePlayerSelection, playerSelectionKey } from '../common/player-selection'
 import { sampleRelease } from '../dubs/catalog-sample'
-import { isSamePlayerSelection, playerSelectionKey } from '../shared/player-selection'
 import { episodeOptions, formatEpisodeLabel, parseEpisodeNumber } from './episode-labels'
 import { findNextEpisode } from './find-next-episode'
 

@@ -4,8 +4,8 @@ import type {
   PlayerSelection,
   PlayerTranslation,
 } from '@/shared/contracts/player-catalog.contract'
+import type { PlayerPosition } from '../common/player-media'
 import { releaseDisplayName } from '../dubs/dub-names'
-import type { PlayerPosition } from '../shared/player-media'
 import { catalogStartIndices, locateSelection, requireAt, selectionAt } from './catalog-indices'
 import { findNextEpisode } from './find-next-episode'
 

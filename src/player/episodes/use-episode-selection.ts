@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection, PlayerTranslation } from '@/shared/contracts/player-catalog.contract'
-import { createPendingSeek } from '../shared/pending-seek'
-import type { PlayerPosition } from '../shared/player-media'
-import { isSamePlayerSelection } from '../shared/player-selection'
+import { createPendingSeek } from '../common/pending-seek'
+import type { PlayerPosition } from '../common/player-media'
+import { isSamePlayerSelection } from '../common/player-selection'
 import {
   type CatalogIndices,
   catalogStartIndices,

@@ -1,4 +1,4 @@
-import type { MediaBinding } from '../shared/player-media'
+import type { MediaBinding } from '../common/player-media'
 import { ElementRegistry, useRegistryValue } from './element-registry'
 
 const bindings = new ElementRegistry<MediaBinding>()

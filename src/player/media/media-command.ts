@@ -1,4 +1,4 @@
-import type { MediaCommand } from '../shared/player-media'
+import type { MediaCommand } from '../common/player-media'
 import { readMediaSnapshot } from './media-snapshot'
 import { getRemotePlayback } from './remote-playbacks'
 

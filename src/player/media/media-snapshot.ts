@@ -1,4 +1,4 @@
-import type { RemotePlayback } from '../shared/player-media'
+import type { RemotePlayback } from '../common/player-media'
 import { ElementRegistry } from './element-registry'
 import { getMediaBinding } from './media-bindings'
 import { getRemotePlayback } from './remote-playbacks'

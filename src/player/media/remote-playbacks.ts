@@ -1,4 +1,4 @@
-import type { RemotePlayback } from '../shared/player-media'
+import type { RemotePlayback } from '../common/player-media'
 import { ElementRegistry, useRegistryValue } from './element-registry'
 
 const remotePlaybacks = new ElementRegistry<RemotePlayback>()

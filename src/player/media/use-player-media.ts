@@ -3,9 +3,9 @@ import type {
   PlayerPlaybackRate,
   PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
+import type { PendingSeek } from '../common/pending-seek'
+import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../common/player-media'
 import { usePersistedVolume } from '../preferences/use-persisted-volume'
-import type { PendingSeek } from '../shared/pending-seek'
-import type { MediaFailure, PlayerMediaSource, PlayerPosition } from '../shared/player-media'
 import { useSourceBinding } from './binding/use-source-binding'
 import { isMediaBindingCurrent } from './media-bindings'
 import { useRemoteStatus } from './remote-playbacks'

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
 import { usePauseDialogQueue } from '@/shared/ui/overlays/dialog-queue'
 import { toast } from '@/shared/ui/toasts/toast'
+import { playerSelectionKey } from '../common/player-selection'
+import { autoNextTimings } from '../common/player-timings'
 import { formatEpisodeLabel } from '../episodes/episode-labels'
 import { type EpisodeLocation, findNextEpisode } from '../episodes/find-next-episode'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
-import { playerSelectionKey } from '../shared/player-selection'
-import { autoNextTimings } from '../shared/player-timings'
 
 export interface AutoNextOptions extends EpisodeLocation {
   isEnded: boolean

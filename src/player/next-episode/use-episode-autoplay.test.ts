@@ -3,9 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { toast } from '@/shared/ui/toasts/toast'
 import { bindVideo, FakeVideo } from '../../../tests/support/unit/fake-video'
 import { renderHook } from '../../../tests/support/unit/render-hook'
+import { createPendingSeek } from '../common/pending-seek'
+import type { PlayerMediaSource } from '../common/player-media'
 import type { PlayerCatalogModel } from '../episodes/use-player-catalog'
-import { createPendingSeek } from '../shared/pending-seek'
-import type { PlayerMediaSource } from '../shared/player-media'
 import { useEpisodeAutoplay } from './use-episode-autoplay'
 
 const sourceOf = (src: string): PlayerMediaSource => ({

@@ -9,7 +9,7 @@ import {
 } from '@/shared/contracts/episode-previews.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { tmdbImageOrigin } from '@/shared/env'
-import { cacheBriefly } from '../shared/query-caching'
+import { cacheBriefly } from '../common/query-caching'
 
 /** Throws if an image isn't from the expected host. */
 export async function fetchEpisodePreviews(

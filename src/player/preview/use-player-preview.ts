@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
+import { playerTimings } from '../common/player-timings'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
-import { playerTimings } from '../shared/player-timings'
 
 interface PlayerPreviewInput {
   images: readonly string[]

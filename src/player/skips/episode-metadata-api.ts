@@ -8,7 +8,7 @@ import {
   validateEpisodeMetadata,
 } from '@/shared/contracts/episode-metadata.contract'
 import { requireValid } from '@/shared/contracts/require-valid'
-import { cacheBriefly } from '../shared/query-caching'
+import { cacheBriefly } from '../common/query-caching'
 
 /** The title's filler episodes. Rejects data for another MAL id than the page's own, since its numbers could differ. */
 export async function fetchEpisodeMetadata(

@@ -3,8 +3,8 @@ import { animeKeys } from '@/shared/api/queries/query-keys'
 import { requireValid } from '@/shared/contracts/require-valid'
 import { validateSkipTimes } from '@/shared/contracts/skip-times.contract'
 import { skipTimesBase } from '@/shared/env'
+import { cacheBriefly } from '../common/query-caching'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
-import { cacheBriefly } from '../shared/query-caching'
 
 /** The end time is exclusive. */
 interface SkipSection {

@@ -2,8 +2,8 @@ import { act } from 'react'
 import { expect, test } from 'vitest'
 import { bindVideo, FakeVideo } from '../../../tests/support/unit/fake-video'
 import { renderHook } from '../../../tests/support/unit/render-hook'
-import { createPendingSeek } from '../shared/pending-seek'
-import type { PlayerMediaSource } from '../shared/player-media'
+import { createPendingSeek } from '../common/pending-seek'
+import type { PlayerMediaSource } from '../common/player-media'
 import { useAutoSkip } from './use-auto-skip'
 
 const source: PlayerMediaSource = { quality: '720', src: '/720.mp4', format: 'mp4', hls: null }

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { PlayerSettings } from '@/shared/contracts/player-settings.contract'
+import type { PendingSeek } from '../common/pending-seek'
 import { isMediaBindingCurrent } from '../media/media-bindings'
 import { applyMediaCommand } from '../media/media-command'
 import { subscribeMediaEvents } from '../media/media-events'
 import { readMediaSnapshot } from '../media/media-snapshot'
-import type { PendingSeek } from '../shared/pending-seek'
 import type { SkipTimes } from './skip-times-api'
 
 interface AutoSkipInput {

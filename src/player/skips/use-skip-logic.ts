@@ -1,9 +1,9 @@
 import { useEffect, useMemo, useState } from 'react'
+import { fillerSkipConfig, playerTimings } from '../common/player-timings'
 import { parseEpisodeNumber } from '../episodes/episode-labels'
 import { type PlaybackClock, usePlaybackTime } from '../media/playback-clock'
 import { defaultPlayerSettings } from '../preferences/player-settings'
 import { usePlayerSettings } from '../preferences/use-player-settings'
-import { fillerSkipConfig, playerTimings } from '../shared/player-timings'
 import { useEpisodeMetadata } from './episode-metadata-api'
 import { noSkipTimes, type SkipTimes, useSkipTimes } from './skip-times-api'
 

@@ -1,6 +1,6 @@
 import type { AudioTrackInventoryRecord } from '@/shared/contracts/audio-inventory.contract'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../common/player-media'
 import { unknownDubLabel } from '../dubs/dub-names'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
 
 /** Identifies a track in both the stream and the inventory. */
 export function audioTrackIdentity(track: { name: string; language: string | null }): string {

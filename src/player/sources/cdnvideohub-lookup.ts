@@ -1,6 +1,6 @@
 import { cdnvideohubOrigin } from '@/shared/env'
-import { PlayerSourceError } from '../shared/player-failure'
-import type { PlayerMediaSource } from '../shared/player-media'
+import { PlayerSourceError } from '../common/player-failure'
+import type { PlayerMediaSource } from '../common/player-media'
 
 /** The fields of the provider's response, from the highest quality down. */
 const cdnvideohubQualityFields = [

@@ -1,5 +1,5 @@
 import { ApiProtocolError, ApiTransportError, AppError } from '@/shared/api/errors/api-errors'
-import { type PlayerFailure, PlayerSourceError } from '../shared/player-failure'
+import { type PlayerFailure, PlayerSourceError } from '../common/player-failure'
 
 /** Maps any error of `resolvePlayerMedia` to its stage and kind. */
 export function classifyPlayerSourceFailure(error: unknown): PlayerFailure {

@@ -1,4 +1,4 @@
-import type { PlayerAudioTrack, PlayerMediaSource } from '../shared/player-media'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../common/player-media'
 import { audioTrackIdentity } from './apply-audio-inventory'
 
 /** A variant as hls.js lists it, identified by its index. */

@@ -1,6 +1,6 @@
+import { PlayerSourceError } from '../common/player-failure'
+import type { PlayerMediaSource } from '../common/player-media'
 import { loadHls } from '../media/load-hls'
-import { PlayerSourceError } from '../shared/player-failure'
-import type { PlayerMediaSource } from '../shared/player-media'
 import { buildManifestSources, type QualityRule } from './hls-manifest'
 
 const stage = 'source_manifest'

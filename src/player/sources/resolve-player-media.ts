@@ -1,4 +1,4 @@
-import type { PlayerMediaSource } from '../shared/player-media'
+import type { PlayerMediaSource } from '../common/player-media'
 import { lookupCdnvideohubVideo } from './cdnvideohub-lookup'
 import { resolvePlayerSource } from './player-catalog-api'
 import { resolveVeoveoSource } from './veoveo-source'

@@ -1,10 +1,10 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import type { PlayerPlaybackRate } from '@/shared/contracts/player-catalog.contract'
+import { createPendingSeek } from '../common/pending-seek'
+import type { PlayerMediaSource } from '../common/player-media'
 import { useKodikPlayerInteractionModel } from '../controls/interaction/use-kodik-player-interaction-model'
 import { usePlayerElements } from '../media/use-player-elements'
 import { usePlayerMedia } from '../media/use-player-media'
-import { createPendingSeek } from '../shared/pending-seek'
-import type { PlayerMediaSource } from '../shared/player-media'
 
 export type StandalonePlayback = ReturnType<typeof useStandalonePlayback>
 

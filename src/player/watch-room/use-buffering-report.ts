@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import { isSamePlayerSelection } from '../common/player-selection'
 import { hasFutureData, lacksBufferedData } from '../media/buffered-data'
-import { isSamePlayerSelection } from '../shared/player-selection'
 import type { RoomPlayer } from './room-player'
 import type { RoomSyncState } from './use-watch-room-playback-sync'
 import type { WatchRemoteState } from './watch-party'

@@ -3,13 +3,13 @@ import {
   type PlayerPlaybackRate,
   type PlayerSelection,
 } from '@/shared/contracts/player-catalog.contract'
+import { isSamePlayerSelection } from '../common/player-selection'
 import type { RoomPlayback } from '../controls/interaction/use-fast-forward-hold'
 import type { AudioChoice } from '../dubs/audio-choice'
 import { selectionAt } from '../episodes/catalog-indices'
 import { isSameEpisode } from '../episodes/remap-selection'
 import type { MediaSnapshot } from '../media/media-snapshot'
 import { playPreview } from '../preview/play-preview'
-import { isSamePlayerSelection } from '../shared/player-selection'
 import { roomPosition, sendPlayback, sendSource } from './room-commands'
 import { hasRoomEpisode, type RoomPlayer, readRoomMedia } from './room-player'
 import { useBufferingReport } from './use-buffering-report'

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
-import { isSamePlayerSelection } from '@/player/shared/player-selection'
+import { isSamePlayerSelection } from '@/player/common/player-selection'
 import type { WatchPartyConfig, WatchRemoteState } from '@/player/watch-room/watch-party'
 import type { RealtimeConnectionError } from '@/shared/api/errors/api-errors'
 import { errorCodeMessage } from '@/shared/api/errors/error-messages'

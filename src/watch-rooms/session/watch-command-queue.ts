@@ -1,5 +1,5 @@
-import { isSamePlayerSelection } from '@/player/shared/player-selection'
-import { hasUserActivation } from '@/player/shared/user-activation'
+import { isSamePlayerSelection } from '@/player/common/player-selection'
+import { hasUserActivation } from '@/player/common/user-activation'
 import type {
   WatchCommand,
   WatchCommandResult,

@@ -1,7 +1,7 @@
 import { ListVideo } from 'lucide-react'
 import { useState } from 'react'
+import type { PlayerMediaSource } from '@/player/common/player-media'
 import { PlayerOptionSelect } from '@/player/controls/player-option-select'
-import type { PlayerMediaSource } from '@/player/shared/player-media'
 import { StandalonePlayer } from '@/player/standalone/standalone-player'
 import { useStandalonePlayback } from '@/player/standalone/use-standalone-playback'
 

@@ -1,5 +1,5 @@
 import type { CastLoadRequest } from '@/player/cast/cast-adapter'
-import type { CastSnapshot } from '@/player/shared/player-media'
+import type { CastSnapshot } from '@/player/common/player-media'
 
 type Named = { operationId: string; resourceId?: string }
 

@@ -1,6 +1,6 @@
 import { setMaxListeners } from 'node:events'
+import type { MediaBinding, PlayerMediaSource } from '@/player/common/player-media'
 import { registerMediaBinding } from '@/player/media/media-bindings'
-import type { MediaBinding, PlayerMediaSource } from '@/player/shared/player-media'
 
 const upTo = (end: number | null, start = 0) => ({
   length: end === null ? 0 : 1,

@@ -1,4 +1,4 @@
-import type { CastSnapshot } from '../../shared/player-media'
+import type { CastSnapshot } from '../../common/player-media'
 import type { CastAdapter } from '../cast-adapter'
 import { type CastErrorCode, castError } from '../cast-error'
 import { endCastSession } from './cast-media'

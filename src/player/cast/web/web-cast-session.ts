@@ -1,5 +1,5 @@
 import { errorName } from '@/shared/api/errors/api-errors'
-import type { CastSnapshot, RemoteCommand } from '../../shared/player-media'
+import type { CastSnapshot, RemoteCommand } from '../../common/player-media'
 import type { CastAudioTrack, CastLoadRequest } from '../cast-adapter'
 import { castError } from '../cast-error'
 import {

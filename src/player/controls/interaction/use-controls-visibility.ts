@@ -1,5 +1,5 @@
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { playerTimings } from '../../shared/player-timings'
+import { playerTimings } from '../../common/player-timings'
 
 /** Hides the controls after a period of inactivity, unless playback is paused or a control is in use. */
 export function useControlsVisibility(

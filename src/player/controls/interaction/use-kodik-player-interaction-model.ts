@@ -1,7 +1,7 @@
 import { usePauseDialogQueue } from '@/shared/ui/overlays/dialog-queue'
+import type { PlayerMediaSource } from '../../common/player-media'
 import type { PlayerElements } from '../../media/use-player-elements'
 import type { PlayerMedia } from '../../media/use-player-media'
-import type { PlayerMediaSource } from '../../shared/player-media'
 import { useControlsVisibility } from './use-controls-visibility'
 import type { RoomPlayback } from './use-fast-forward-hold'
 import { useOverlayGestures } from './use-overlay-gestures'

@@ -7,7 +7,7 @@ import {
   useState,
 } from 'react'
 import { isDismissPress } from '@/shared/ui/overlays/use-dismiss-on-outside-press'
-import { playerSelectionKey } from '../../shared/player-selection'
+import { playerSelectionKey } from '../../common/player-selection'
 import { gestureConfig, tapZone } from './gesture-config'
 import { type Tap, TapSequence } from './tap-sequence'
 import { type FastForwardInput, useFastForwardHold } from './use-fast-forward-hold'

@@ -1,6 +1,6 @@
 import { type TouchEvent, useEffect, useRef } from 'react'
+import type { MediaBinding } from '../../common/player-media'
 import { getMediaBinding, useMediaBinding } from '../../media/media-bindings'
-import type { MediaBinding } from '../../shared/player-media'
 
 interface ScreenFillPinchInput {
   enabled: boolean

@@ -1,7 +1,7 @@
 import type Hls from 'hls.js'
-import { onlyOne } from '../../shared/arrays'
-import type { PlayerFailure } from '../../shared/player-failure'
-import type { PlayerAudioTrack, PlayerMediaSource } from '../../shared/player-media'
+import { onlyOne } from '../../common/arrays'
+import type { PlayerFailure } from '../../common/player-failure'
+import type { PlayerAudioTrack, PlayerMediaSource } from '../../common/player-media'
 import { attachAirPlaySource } from './airplay-source'
 
 interface HlsStreamOptions {

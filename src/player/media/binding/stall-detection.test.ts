@@ -1,7 +1,7 @@
 import type Hls from 'hls.js'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FakeVideo } from '../../../../tests/support/unit/fake-video'
-import type { RemotePlayback } from '../../shared/player-media'
+import type { RemotePlayback } from '../../common/player-media'
 import { setRemotePlayback } from '../remote-playbacks'
 import { detectStalls } from './stall-detection'
 

@@ -2,8 +2,8 @@ import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { bindVideo, FakeVideo } from '../../../../tests/support/unit/fake-video'
 import { renderHook } from '../../../../tests/support/unit/render-hook'
-import { createPendingSeek } from '../../shared/pending-seek'
-import type { PlayerMediaSource } from '../../shared/player-media'
+import { createPendingSeek } from '../../common/pending-seek'
+import type { PlayerMediaSource } from '../../common/player-media'
 import { useQualityAndAudioSwitch } from './use-quality-and-audio-switch'
 
 const frames: (() => void)[] = []

@@ -1,7 +1,7 @@
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { toastError } from '@/shared/api/errors/toast-error'
-import type { PendingSeek } from '../../shared/pending-seek'
-import type { MediaBinding } from '../../shared/player-media'
+import type { PendingSeek } from '../../common/pending-seek'
+import type { MediaBinding } from '../../common/player-media'
 import { getMediaBinding, subscribeMediaBinding } from '../media-bindings'
 import { getRemotePlayback } from '../remote-playbacks'
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import type { PendingSeek } from '../../shared/pending-seek'
-import type { PlayerMediaSource } from '../../shared/player-media'
+import type { PendingSeek } from '../../common/pending-seek'
+import type { PlayerMediaSource } from '../../common/player-media'
 import { isMediaBindingCurrent } from '../media-bindings'
 import { subscribeMediaEvents } from '../media-events'
 import { hasKnownDuration } from '../media-snapshot'

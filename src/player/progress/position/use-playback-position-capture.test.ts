@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { bindVideo, FakeVideo } from '../../../../tests/support/unit/fake-video'
 import { renderHook } from '../../../../tests/support/unit/render-hook'
-import { createPendingSeek } from '../../shared/pending-seek'
-import type { PlayerMediaSource } from '../../shared/player-media'
+import { createPendingSeek } from '../../common/pending-seek'
+import type { PlayerMediaSource } from '../../common/player-media'
 import { usePlaybackPositionCapture } from './use-playback-position-capture'
 
 const userActivation = { isActive: true }

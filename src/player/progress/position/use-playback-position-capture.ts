@@ -1,13 +1,13 @@
 import { useEffect, useRef } from 'react'
 import type { PlaybackPosition } from '@/shared/contracts/playback-positions.contract'
 import type { PlayerSelection } from '@/shared/contracts/player-catalog.contract'
+import type { PendingSeek } from '../../common/pending-seek'
+import { playerSelectionKey } from '../../common/player-selection'
+import { playerTimings } from '../../common/player-timings'
+import { hasUserActivation } from '../../common/user-activation'
 import { isMediaBindingCurrent } from '../../media/media-bindings'
 import { subscribeMediaEvents } from '../../media/media-events'
 import { readMediaSnapshot } from '../../media/media-snapshot'
-import type { PendingSeek } from '../../shared/pending-seek'
-import { playerSelectionKey } from '../../shared/player-selection'
-import { playerTimings } from '../../shared/player-timings'
-import { hasUserActivation } from '../../shared/user-activation'
 import type { PlaybackPositionStore } from './use-playback-position-store'
 
 interface PositionCaptureOptions {

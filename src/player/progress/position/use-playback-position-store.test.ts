@@ -4,8 +4,8 @@ import { watchStatsKeys } from '@/shared/api/queries/query-keys'
 import type { PlayerProvider } from '@/shared/contracts/player-catalog.contract'
 import { toast } from '@/shared/ui/toasts/toast'
 import { fakeApi } from '../../../../tests/support/unit/fake-api'
+import type { PlayerPosition } from '../../common/player-media'
 import { sampleRelease } from '../../dubs/catalog-sample'
-import type { PlayerPosition } from '../../shared/player-media'
 import { createPositionStore } from './use-playback-position-store'
 
 const api = fakeApi()

@@ -10,9 +10,9 @@ import type { PlayerProvider, PlayerTranslation } from '@/shared/contracts/playe
 import { isSessionKnown } from '@/shared/session/session-scope'
 import { useAuthSession } from '@/shared/session/use-auth-session'
 import { toast } from '@/shared/ui/toasts/toast'
+import type { PlayerPosition } from '../../common/player-media'
+import { isSamePlayerSelection } from '../../common/player-selection'
 import { findResumePosition, type KnownPosition } from '../../episodes/resume-position'
-import type { PlayerPosition } from '../../shared/player-media'
-import { isSamePlayerSelection } from '../../shared/player-selection'
 import { createPlaybackPositionSaver, waitForPositionSaves } from './playback-position-saver'
 import { fetchPlaybackPositions } from './playback-positions-api'
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { bindVideo, FakeVideo } from '../../../../tests/support/unit/fake-video'
+import type { CastSnapshot, PlayerMediaSource, RemotePlayback } from '../../common/player-media'
 import { getMediaBinding } from '../../media/media-bindings'
 import { setRemotePlayback } from '../../media/remote-playbacks'
-import type { CastSnapshot, PlayerMediaSource, RemotePlayback } from '../../shared/player-media'
 import { trackMediaEvents } from './track-media-events'
 import type { WatchProgressQueue } from './watch-progress-queue'
 
