@@ -273,7 +273,9 @@ journey('the global chat supports mentions and reports', async ({ page, open, si
   await messageWith(page, 'Свет не забыли?').click({ button: 'right' })
   await expect.poll(() => page.getByRole('menuitem').allInnerTexts()).toEqual(['Удалить'])
   await page.getByRole('menuitem').click()
-  await called.waitFor({ state: 'detached' })
+  for (const reader of [nika, page]) {
+    await messageWith(reader, 'Свет не забыли?').waitFor({ state: 'detached' })
+  }
 
   const last = await page.getByRole('article').last().elementHandle()
   await last?.click({ button: 'right' })
